@@ -4,13 +4,13 @@
 #include <charconv>
 #include <optional>
 #include <set>
-#include <typeinfo>
 
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/utility/TableViewCircle.h"
+#include "host/Json.h"
 #include "host/Value.h"
 
 namespace {
@@ -260,9 +260,7 @@ Vec2 reach(Node& member) {
 std::string describe(const Node& node) {
     if (!node.getName().empty()) return std::string(node.getName());
     if (!handlerOf(node).empty()) return std::string(handlerOf(node));
-    const std::string_view mangled = typeid(node).name();
-    const std::size_t letter = mangled.find_first_not_of("0123456789");
-    return std::string(letter == std::string_view::npos ? mangled : mangled.substr(letter));
+    return className(node);
 }
 
 }  // namespace members

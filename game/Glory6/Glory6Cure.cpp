@@ -210,7 +210,6 @@ void Glory6Manager::updateWeakInClient() {
 
 double Glory6Manager::lackOfFood() const { return lackOfFood_.value_or(0) + std::max(0.0, lastTick_ - countsFrom_); }
 
-/// Soldiers that weakened on a march are taken away once they are home; those who find no room die.
 void Glory6Manager::syncWeakOutSide() {
     double power = 0;
     for (const ArmyInfo& army : getNewArmysInfo()) {
@@ -239,7 +238,6 @@ void Glory6Manager::weaken() {
     losePower(power);
 }
 
-/// Answers the power that is lost. While the cure building is full nobody weakens; beyond its room soldiers die.
 double Glory6Manager::sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count) {
     const std::int64_t room = getCureRemainCapacity();
     if (room <= 0 || count <= 0) return 0;

@@ -92,6 +92,10 @@ public:
     /// The host calls it every second.
     void updateWeakInClient();
     void syncWeakArmy(const Dictionary& push);
+    /// Soldiers that weakened on a march are taken away once they are home; those who find no room die.
+    void syncWeakOutSide();
+    /// Answers the power that is lost. While the cure building is full nobody weakens; beyond its room soldiers die.
+    double sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count);
     /// For how long food has been lacking, in seconds.
     double lackOfFood() const;
     /// The ids of the kinds that wait for a cure.
@@ -135,6 +139,7 @@ public:
     double strenAddK4() const { return settings_.strenAddK4; }
     /// Takes in what a reply tells of skills, and how many strengthenings there were today.
     void RefreshArmyData(const Array& skills, int count);
+    void refreshDataTbl(const Dictionary& record);
     /// The highest level that a skill can reach now.
     int getStrenMaxLevel();
     /// By the limits that held when skills last arrived.
@@ -147,10 +152,7 @@ public:
 
 private:
     void takeIn(const Dictionary& sent, bool onlyCounts);
-    void syncWeakOutSide();
     void weaken();
-    double sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count);
-    void refreshSkill(const Dictionary& record);
 
     struct Settings {
         std::optional<double> weakInterval;

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "CommonLib/AskToPay.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -88,6 +89,7 @@ void sendCure(const std::string& armys, CureType type) {
 std::shared_ptr<Glory6NewArmyCureView> Glory6NewArmyCureView::create(int buildingId) {
     auto view = std::make_shared<Glory6NewArmyCureView>();
     if (!Glory6NewArmyCureView_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->ui->m_bgNode->getPositionY());
     const FunBuildInfo building = FunBuildController::getFunbuildForLua(buildingId);
     view->setTitleName(getLang(building.name()) + " " + getLang("102272", building.level()));
     return view;

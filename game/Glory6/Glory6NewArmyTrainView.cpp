@@ -144,7 +144,11 @@ private:
 };
 
 const ScreenRows screens{
-    {"Glory6NewArmyTrainView", creates<&Glory6NewArmyTrainView::create>, {450000001}, Shown::Full},
+    {"Glory6NewArmyTrainView",
+     creates<&Glory6NewArmyTrainView::create>,
+     {450000001},
+     Shown::Full,
+     "m_immediateBtn: without a good answer its sign stays until the page closes"},
 };
 
 }  // namespace

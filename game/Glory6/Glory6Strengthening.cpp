@@ -19,11 +19,11 @@ StrenType Glory6Manager::getStrenType(int nowLevel) const {
 }
 
 void Glory6Manager::RefreshArmyData(const Array& skills, int count) {
-    for (const Value& record : skills) refreshSkill(record.dictionary());
+    for (const Value& record : skills) refreshDataTbl(record.dictionary());
     setTodayStrenCount(count);
 }
 
-void Glory6Manager::refreshSkill(const Dictionary& record) {
+void Glory6Manager::refreshDataTbl(const Dictionary& record) {
     getStrenMaxLevel();
     const int level = record.integer("level");
     if (!record.has("level") || level > settings_.strenTopMaxLevel) return;

@@ -74,7 +74,11 @@ private:
 };
 
 const ScreenRows screens{
-    {"Glory6UnlockView", creates<&Glory6UnlockView::create>, {"b425000001", GLORY_UNLOCK_BUILDING}, Shown::Full}};
+    {"Glory6UnlockView",
+     creates<&Glory6UnlockView::create>,
+     {"b425000001", GLORY_UNLOCK_BUILDING},
+     Shown::Full,
+     "m_instantBtn: without a good answer its sign stays until the next press"}};
 
 std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uuid, int unlockType) {
     auto view = std::make_shared<Glory6UnlockView>();

@@ -13,6 +13,7 @@
 #include "game/KingdomMiracle/Miracle.h"
 #include "game/KingdomMiracle/MiracleNotifications.h"
 #include "game/utility/GarrisonList.h"
+#include "game/utility/HeroPictures.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -95,7 +96,7 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
     const auto miracle = Miracle::at(cityIndex);
     CCLoadSprite::loadDynamicResourceByName("UIComponent");
-    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    HeroPictures::loadDynamicHeroResource();
     auto view = std::make_shared<MiracleDetailView>();
     if (!miracle || !tile.get("tileServerId") || !MiracleInfoDetailView_ui::create(*view, ViewType::OwnTitle))
         return nullptr;

@@ -84,20 +84,19 @@ const ScreenRows screens{
 
 class GetGroupExchangeDataCmd : public LuaCommandBase {
 public:
-    explicit GetGroupExchangeDataCmd(LibaoCommonActivityView& page)
-        : LuaCommandBase("exchange.info.showtype"), page_(page) {
+    explicit GetGroupExchangeDataCmd(std::weak_ptr<LibaoCommonActivityView> page)
+        : LuaCommandBase("exchange.info.showtype"), page_(std::move(page)) {
         putParam("showType", kVipPacks);
-        tieTo(&page);
     }
 
 protected:
     void onReply(const Dictionary& params) override {
-        page_.takePacks(params.array("exchange"));
+        if (const auto page = page_.lock()) page->takePacks(params.array("exchange"));
         CCSafeNotificationCenter::postNotification(kGroupPacksArrived);
     }
 
 private:
-    LibaoCommonActivityView& page_;
+    std::weak_ptr<LibaoCommonActivityView> page_;
 };
 
 class LibaoCommonPopupViewTabButton : public TableViewCell {
@@ -161,7 +160,8 @@ void LibaoCommonActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kGroupPacksArrived},
                                       [this] { initTableView(); });
     atExit([this] { allDataList.reset(); });
-    std::make_shared<GetGroupExchangeDataCmd>(*this)->send();
+    std::make_shared<GetGroupExchangeDataCmd>(std::static_pointer_cast<LibaoCommonActivityView>(shared_from_this()))
+        ->send();
 }
 
 void LibaoCommonActivityView::takePacks(const Array& exchange) {

@@ -20,7 +20,6 @@
 #include "game/utility/PackContents.h"
 #include "game/utility/SaleStays.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/LogController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
@@ -136,16 +135,13 @@ static std::string stampFrame(const std::string& stamp) {
 
 /// Its first stamp, or the second one when that is left out; without both a heap of gold.
 void LuaGoldExchangeAdSmallCell::showIcon(const GiftPack& pack) {
-    constexpr float kSize = 60;
     const auto stamps = splitString(pack.m_stamp, "|");
     const bool hasFirst = !stamps[0].empty() && stamps[0] != "0";
     const bool isStamped = hasFirst || stamps.size() > 1;
     const std::string frame = isStamped ? stampFrame(stamps[hasFirst ? 0 : 1]) : "c513_lbv4_gold.png";
     ui->m_descLabel->setString(!isStamped && pack.only_once == "1" ? getLang("101224") : "");
     ui->m_iconSpr->setVisible(!frame.empty());
-    ui->m_iconSpr->setScale(1);
     ui->m_iconSpr->setFrame(frame);
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSpr, kSize, true);
 }
 
 void LuaGoldExchangeAdSmallCell::updateLibaoTime() {

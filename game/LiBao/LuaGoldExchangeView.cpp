@@ -101,7 +101,7 @@ private:
     std::string popType;
     std::string path_;
     std::vector<NodePtr> sparks_;
-    bool isClosing = false;
+    bool isClosing_ = false;
 };
 
 /// As the host would write it: the first pack of the catalogue that is made for such a sale.
@@ -291,11 +291,11 @@ void LuaGoldExchangeView::onPackageBtnClick() {
 
 /// What closes by its button ends everything itself, a moment later.
 void LuaGoldExchangeView::closeAll() {
-    if (!isClosing) LuaController::removeAllPopup();
+    if (!isClosing_) LuaController::removeAllPopup();
 }
 
 void LuaGoldExchangeView::onCloseBtnClick() {
-    if (!isClosing) closeTween();
+    if (!isClosing_) closeTween();
 }
 
 /// It shrinks away, and sparks fly to where the packs are on the main screen.
@@ -303,7 +303,7 @@ void LuaGoldExchangeView::closeTween() {
     constexpr float kShrink = 0.2F;
     constexpr float kFly = 0.5F;
     constexpr int kFirstSpark = 2001;
-    isClosing = true;
+    isClosing_ = true;
     runAction(actions::scaleTo(kShrink, 0));
     Node* container = getParent();
     container->runAction(actions::sequence({actions::delay(kShrink), actions::hide()}));

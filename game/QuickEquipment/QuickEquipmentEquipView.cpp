@@ -8,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "game/QuickEquipment/QuickEquipmentPage.h"
 #include "game/utility/EquipSlots.h"
+#include "game/utility/HeroPictures.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -72,7 +73,7 @@ std::shared_ptr<QuickEquipmentEquipView> QuickEquipmentEquipView::create(const P
     ui->m_viewBg->setVisible(CCLoadSprite::getSF("hero_bg_1.png"));
     const Size ground = ui->m_viewBg->getContentSize();
     ui->m_viewBg->setScale(param.viewSize.width / ground.width, param.viewSize.height / ground.height);
-    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    HeroPictures::loadDynamicHeroResource();
     page->showBody(param.viewSize.height);
     page->placeList(param.viewSize.height);
     return page;

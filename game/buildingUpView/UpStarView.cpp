@@ -306,7 +306,7 @@ void UpStarView::addResources(const FunBuildInfo& info) {
                isReduced ? kRoomForOldPrice : 0);
         if (cost <= need.held) continue;
         need.missing = static_cast<std::int64_t>(cost - need.held);
-        missingGold_ += CCCommonUtilsForLua::getResGlodByType(need.type, cost - need.held);
+        missingGold_ += static_cast<int>(CCCommonUtilsForLua::getResGlodByType(need.type, cost - need.held));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "game/civilization/CivilizationController.h"
+#include "game/utility/HeroPictures.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 
@@ -81,7 +82,7 @@ std::string CivilizationFeature::text() const {
 
 void CivilizationFeature::loadArt() {
     CCLoadSprite::loadDynamicResourceByName("dragonCave");
-    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    HeroPictures::loadDynamicHeroResource();
     CCLoadSprite::loadDynamicResourceByName("science");
 }
 

@@ -83,14 +83,15 @@ public:
     // --- Buying.
     /// Has the host sell the pack, with the option that the player chose of it.
     void callPayment(const std::string& packId, std::optional<int> touchPos = {});
-    /// Whether an offer costs and holds what `shown` says. If not, the player hears so, and `shown` becomes what it is by
-    /// now, to be drawn anew by its `seller`.
+    /// Whether an offer costs and holds what `shown` says. If not, the player hears so, and `shown` becomes what it is
+    /// by now, to be drawn anew by its `seller`.
     bool isAsShown(GiftPackPtr& shown, Node& seller) const;
     /// Each road to a payment asks this last: what can be had once is not paid for again while it is on its way.
     bool beginPayment(const std::string& packId);
     bool isBeingPaid(const std::string& packId) const;
     /// A purchase closes all popups, or in this mode only those that asked for it.
     void setIsNeedRemoveMarkView(bool onlyMarked);
+    bool getIsNeedRemoveMarkView() const { return isNeedRemoveMarkView_; }
     void markViewNeedDel(const NodePtr& popup);
     void unmarkViewNeedDel(const Node* popup);
     /// Closes as many popups from the top as are marked, and answers how many.

@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroHeadPortrait.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -193,10 +194,15 @@ void HeroGarrisonView::onGarrisonClick() {
     }
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     if (!hero) return;
-    const auto done = tied(this, [this] {
+    auto showChange = tied(this, [this] {
         heads_->updateList();
         updateButton();
     });
+    // The host shows the guard on his building, also when this page has closed meanwhile.
+    const auto done = [showChange = std::move(showChange)]() mutable {
+        showChange();
+        CCSafeNotificationCenter::postNotification(kGuardsChanged);
+    };
     const int id = Value(heroId_).integer();
     if (hero->state == HeroState::Free) HeroManager::getInstance().heroGarrison(id, uuid_, done);
     else if (hero->state == HeroState::Garrison) HeroManager::getInstance().cancleGarrison(id, uuid_, done);

@@ -90,7 +90,7 @@ void NewHeroInfo::updateServerData(const Dictionary& entry) {
     for (const Value& skill : entry.array("baseskill")) {
         baseSkillLevelMp[skill.dictionary().text("id")] = skill.dictionary().integer("level", 1);
     }
-    if (entry.has("refinepropertylist") || entry.has("canbackrefinepropertylist")) takeSlots(entry);
+    takeSlots(entry);
     takeBuffs(entry.array("buff"));
 }
 
@@ -99,8 +99,18 @@ void NewHeroInfo::takeSlots(const Dictionary& sent) {
         propertyList = readSlots(sent.array("refinepropertylist"));
         hasSlots = true;
     }
-    canBack = sent.has("canbackrefinepropertylist");
-    canbackrefinepropertylist = readSlots(sent.array("canbackrefinepropertylist"));
+    if (sent.has("canbackrefinepropertylist")) {
+        canbackrefinepropertylist = readSlots(sent.array("canbackrefinepropertylist"));
+        canBack = true;
+    }
+}
+
+void NewHeroInfo::takeRefined(const Dictionary& reply) {
+    canBack = false;
+    canbackrefinepropertylist.clear();
+    takeSlots(reply);
+    growvalue = reply.number("growvalue") > 0;
+    takeBuffs(reply.array("buff"));
 }
 
 void NewHeroInfo::takeBuffs(const Array& buffs) {

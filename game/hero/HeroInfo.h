@@ -56,10 +56,8 @@ public:
 
     /// Takes an entry of the server's list of heroes; the hero is owned from then on.
     void updateServerData(const Dictionary& entry);
-    /// Takes the refined slots, and the values that may still be saved; what isn't told of these is gone.
-    void takeSlots(const Dictionary& sent);
-    /// Replaces the buffs by the server's; those of an empty list stay.
-    void takeBuffs(const Array& buffs);
+    /// Takes the reply to a refining: rolled values that it doesn't name can't be saved any more.
+    void takeRefined(const Dictionary& reply);
     /// Every field by its name, the server's over those of the configuration.
     Dictionary toDictionary() const;
 
@@ -90,4 +88,10 @@ public:
     /// The last roll made the hero grow.
     bool growvalue = false;
     std::vector<HeroBuff> effect;
+
+private:
+    /// Takes the refined slots, and the values that may still be saved; what isn't told of stays.
+    void takeSlots(const Dictionary& sent);
+    /// Replaces the buffs by the server's; those of an empty list stay.
+    void takeBuffs(const Array& buffs);
 };

@@ -33,6 +33,16 @@ int HeroManager::getHeroType(const ItemId& heroId) const {
     return hero ? hero->fieldNumber("type") : 0;
 }
 
+Value HeroManager::getHeroProperty(const ItemId& heroId, std::string_view name) const {
+    const HeroPtr hero = getHeroInfoById(heroId);
+    return hero ? hero->toDictionary()[name] : Value();
+}
+
+const std::vector<HeroBuff>* HeroManager::getHeroEffectInfo(const std::string& heroId) const {
+    const HeroPtr hero = getHeroInfoById(heroId);
+    return hero && !hero->effect.empty() ? &hero->effect : nullptr;
+}
+
 const HeroTalents* HeroManager::getHeroTalentInfo(const std::string& heroId) const {
     const auto talents = talents_.find(heroId);
     return talents == talents_.end() ? nullptr : &talents->second;
@@ -115,9 +125,7 @@ void HeroManager::refreshFragmet(const Array& counts) {
 void HeroManager::refreshRefine(const Dictionary& reply) {
     const HeroPtr hero = getHeroInfoById(reply.dictionary("infoDic").text("id"));
     if (!hero) return;
-    hero->takeSlots(reply);
-    hero->growvalue = reply.number("growvalue") > 0;
-    hero->takeBuffs(reply.array("buff"));
+    hero->takeRefined(reply);
     takeGold(reply);
     takeCount(reply.dictionary("goods"));
 }
@@ -155,6 +163,8 @@ void HeroManager::purge() {
     HeroManager next;
     next.settings_ = std::move(settings_);
     next.settings_.refinesUsed = 0;
+    // The line may break and come back while the player looks for a tile.
+    next.savedSkill_ = std::move(savedSkill_);
     *this = std::move(next);
 }
 

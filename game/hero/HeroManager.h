@@ -73,6 +73,10 @@ public:
     HeroPtr getHeroInfoById(const ItemId& heroId) const;
     /// The configured type; 0 for an unknown hero.
     int getHeroType(const ItemId& heroId) const;
+    /// Any field of his record by its name; nothing for an unknown hero.
+    Value getHeroProperty(const ItemId& heroId, std::string_view name) const;
+    /// Nothing for a hero without buffs.
+    const std::vector<HeroBuff>* getHeroEffectInfo(const std::string& heroId) const;
     /// Levels by talent id; nothing for a hero of whom the server has told none.
     const HeroTalents* getHeroTalentInfo(const std::string& heroId) const;
     /// Learned active skills by skill id.
@@ -104,6 +108,9 @@ public:
     const std::vector<HeroOffice>& refreshOfficeInfo(const Array& list);
     /// Nothing for an unknown one. Keep the id: a new login brings new offices.
     const HeroOffice* getOfficeById(const ItemId& officeId) const;
+    /// Its seats, and those that hold a hero; none of an unknown one.
+    int getOfficeNumByOfficeId(const ItemId& officeId) const;
+    int getOfficeOccupyNumByOfficeId(const ItemId& officeId) const;
     /// The lines that tell what an office gives.
     std::vector<HeroOfficeLine> getLabelData(bool isShowOrigin, const ItemId& officeId) const;
     /// Points that these lines need beyond an office's usual height.
@@ -136,14 +143,13 @@ public:
     void recruitHero(int heroId);
     void buyHeroFragment(int heroId, int buyCountType, int buyNum);
     void activeTalent(int heroId, int talentId, int full);
-    /// Heroes forget their talents one after the other.
-    static constexpr const char* kTalentReset = "hero talents forgotten";
     void resetTalent(int heroId);
     void heroRefineLock(int heroId, int cellIndex, int lock);
     void heroRefineBack(int heroId);
     void heroRefineSX(int heroId, int times);
     void heroRefineCZ(int heroId);
     void heroRefineActive(int heroId);
+    void requestPrisonerInfo();
     void insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType);
     void freeHero(const std::string& ownerUid, const std::string& generalId);
     void killHero(const std::string& ownerUid, const std::string& generalId);

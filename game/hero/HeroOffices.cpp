@@ -74,6 +74,16 @@ const HeroOffice* HeroManager::getOfficeById(const ItemId& officeId) const {
     return office == offices_.end() ? nullptr : &*office;
 }
 
+int HeroManager::getOfficeNumByOfficeId(const ItemId& officeId) const {
+    const HeroOffice* office = getOfficeById(officeId);
+    return office ? office->row.integer("pos_num") : 0;
+}
+
+int HeroManager::getOfficeOccupyNumByOfficeId(const ItemId& officeId) const {
+    const HeroOffice* office = getOfficeById(officeId);
+    return office ? office->seated() : 0;
+}
+
 float HeroManager::getLabelHeightByOfficeId(const std::string& effectShow) {
     if (effectShow.empty()) return 0;
     constexpr float kLineHeight = 22;

@@ -233,6 +233,16 @@ void HeroManager::forgetSkills(const std::string& heroId) {
     std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId; });
 }
 
+void HeroManager::requestPrisonerInfo() {
+    request(
+        this, "robgeneral.openprison", {},
+        [](const Dictionary& reply) {
+            heroes().initPrisonerInfo(reply);
+            post(kPrisonersChanged);
+        },
+        {.eachPress = true});
+}
+
 void HeroManager::insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType) {
     request(this, "robgeneral.insult", {{"owneruid", ownerUid}, {"generalid", generalId}, {"type", insultType}},
             [](const Dictionary& reply) {
@@ -273,7 +283,6 @@ void HeroManager::sendGarrison(std::string_view command, int heroId, const std::
     request(this, command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
         if (!reply.has("generallist")) return;
         heroes().refreshInfo(reply.array("generallist"));
-        post(kGuardsChanged);
         heroes().heroGarrisonCallBack();
     });
 }

@@ -103,6 +103,9 @@ double NewHeroActiveSkillInfo::getCDEndTime() const {
     return skill == learned.end() ? 0 : skill->second.endTime;
 }
 
+bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > getTimeStamp(); }
+bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > getTimeStamp(); }
+
 bool NewHeroActiveSkillInfo::useBy(const std::string& heroId) const {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
     if (!hero) return false;

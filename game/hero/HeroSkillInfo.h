@@ -48,6 +48,7 @@ public:
     double getBaseValue() const { return number("base"); }
     double getAddPerLevel() const { return number("add"); }
     double getValueByLevel(int level) const;
+    double getNowValue() const { return getValueByLevel(getLevel()); }
     std::string getSign() const { return field("sign") == "1" ? "+" : "-"; }
     /// The value with its sign and unit: "+12%".
     std::string getAddDescriptionByLevel(int level) const;
@@ -69,6 +70,10 @@ public:
     bool isObtain() const;
     double getActEndtime() const;
     double getCDEndTime() const;
+    /// Its effect runs.
+    bool isActive() const;
+    /// It can't be used again yet.
+    bool isInCD() const;
     /// Refused while the hero who uses it is another's prisoner or dead.
     /// False when nothing was ordered.
     bool useBy(const std::string& heroId) const;

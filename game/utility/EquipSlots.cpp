@@ -58,7 +58,9 @@ void EquipSlot::show(const EquipInfo& worn) const {
     addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)));
     addPicture(icon,
                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(worn.getEquipId()), CCLoadSpriteType_EQUIP));
-    if (color >= 0 && color <= kGold) addPicture(icon, CCLoadSprite::createSprite(kQualityFrames[color]));
+    if (color >= 0 && color <= kGold) {
+        if (const auto frame = CCLoadSprite::createSprite(kQualityFrames[color])) icon->addChild(frame);
+    }
     if (worn.isSuitEquip() && isFunOpenByKey("suit")) addSuitGlow(icon, color);
 }
 

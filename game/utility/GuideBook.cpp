@@ -4,6 +4,7 @@
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "game/utility/HoldAtTop.h"
 #include "game/utility/TableViewCircle.h"
 #include "host/CCLoadSprite.h"
 
@@ -39,11 +40,8 @@ void makeScrollable(Label& text, Node& room) {
     moved->setPosition(0, 0);
     list->getContainer()->addChild(moved);
     list->setScrollSize(size);
-    const float top = list->getViewSize().height - size.height;
-    list->setContentOffset({0, top});
-    list->scrolled = [list = list.get(), top] {
-        if (list->getContentOffset().y < top) list->setContentOffset({0, top});
-    };
+    list->setContentOffset({0, list->minContainerOffset().y});
+    holdAtTop(*list);
     room.addChild(list);
 }
 
@@ -115,6 +113,15 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
     }
     auto title = Label::create(getLang(content_.title), kTitleSize);
     title->setPosition(kPage.width / 2, 560);
+    if (content_.ink) {
+        constexpr float kPaper = 60;
+        title->setColor(*content_.ink);
+        if (const auto paper = CCLoadSprite::createScale9Sprite("paper_bg.png")) {
+            paper->setContentSize(kPage.width, kPaper);
+            paper->setPosition(title->getPosition());
+            cell.addChild(paper);
+        }
+    }
     cell.addChild(title);
 }
 

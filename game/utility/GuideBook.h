@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "CommonLib/Lang.h"
@@ -61,6 +62,8 @@ protected:
         std::string_view title;
         std::function<std::shared_ptr<Sprite>()> cover;
         std::function<std::shared_ptr<GuidePage>()> topics;
+        /// Of a dark title, which stands on paper.
+        std::optional<Color3> ink = {};
     };
     struct Parts {
         Node* panel;

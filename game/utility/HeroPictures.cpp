@@ -36,6 +36,10 @@ std::shared_ptr<Sprite> createStanding(std::string name, const char* usual) {
 
 }  // namespace
 
+void HeroPictures::loadDynamicHeroResource() {
+    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+}
+
 std::shared_ptr<Node> HeroPictures::createHeroBody(const ItemId& heroId, float height, bool bePic) {
     std::shared_ptr<Node> body = bePic ? nullptr : createAnimatedBody(heroId.text());
     if (!body) {

@@ -56,9 +56,9 @@ TEST_F(NextPlayerTest, AScreenMayStayOpenOverAnotherLogin) {
     for (const ScreenRow* row : Screens::getInstance().all()) {
         SCOPED_TRACE(row->name);
         // Some open once what they asked for has come.
-        const NodePtr screen = openScreen(*row, row->sample);
+        const NodePtr screen = openSample(*row);
         Game::getInstance().wait(0.5);
-        EXPECT_TRUE(screen || openScreen(*row, row->sample));
+        EXPECT_TRUE(screen || openSample(*row));
         host.fireEvent("purge_controller");
         // Whatever it listens to, it draws itself anew from nothing.
         for (const std::string& name : notifications->names())

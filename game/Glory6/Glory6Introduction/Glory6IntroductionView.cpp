@@ -38,6 +38,6 @@ std::shared_ptr<Glory6IntroductionView> Glory6IntroductionView::create() {
     LogController::postEventLog("CLICK_PRESTIGE6_PRESS_BTN");
     const auto& ui = *view->ui;
     view->open({ui.m_nodeBG, ui.m_scrollNode, ui.m_nextBtn, ui.m_nextSprite},
-               {"149900", coverPicture, createTopicMenu});
+               {"149900", coverPicture, createTopicMenu, Color3{58, 38, 10}});
     return view;
 }

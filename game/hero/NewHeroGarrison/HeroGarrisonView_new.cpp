@@ -13,7 +13,6 @@
 #include "game/hero/HeroManager.h"
 #include "game/hero/NewHeroGarrison/HeroOfficeCommands.h"
 #include "game/hero/NewHeroGarrison/OfficeParts.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
@@ -94,7 +93,7 @@ const ScreenRows screens{{"HeroGarrisonView_new", creates<&HeroGarrisonView_new:
 std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
     auto view = std::make_shared<HeroGarrisonView_new>();
     if (!HeroGarrisonView_new_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    HeroManager::loadDynamicHeroResource();
     view->ui->m_titleTxt->setString(getLang("169903"));
     std::make_shared<HeroOfficeCmd>()->send();
     return view;

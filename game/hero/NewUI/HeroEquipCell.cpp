@@ -105,9 +105,9 @@ void HeroEquipCell::showPiece() {
     ui->m_equipNode->setPositionY(getContentSize().height - kPieceHeight);
 
     ui->m_picNode->removeAllChildren();
-    for (const std::string& frame :
-         {CCCommonUtilsForLua::getToolBgByColor(piece.getColor()), CCCommonUtilsForLua::getIcon(piece.getEquipId())}) {
-        const auto picture = CCLoadSprite::createSprite(frame, CCLoadSpriteType_EQUIP);
+    for (const auto& picture :
+         {CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(piece.getColor())),
+          CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(piece.getEquipId()), CCLoadSpriteType_EQUIP)}) {
         if (!picture) continue;
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), 100, true);
         ui->m_picNode->addChild(picture);

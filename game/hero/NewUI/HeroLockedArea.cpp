@@ -12,9 +12,9 @@
 #include "engine/Sprite.h"
 #include "game/command/HeroQuickReliveCmd.h"
 #include "game/hero/HeroManager.h"
-#include "game/utility/DeviceSize.h"
 #include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/LuaController.h"
 #include "host/ToolController.h"
@@ -119,7 +119,7 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     place->setVisible(isHeld);
     if (!isHeld) return;
 
-    const float apart = sized(50, 100);
+    const float apart = CCCommonUtilsForLua::isIosAndroidPad() ? 100 : 50;
     const std::string name =
         withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
     const std::string link = "<c 00ff00ff><h ";
@@ -135,7 +135,7 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
 
 void HeroLockedArea::addCaptorLine(const std::string& markup, float y, std::function<void()> tapped) const {
     constexpr float kWidth = 600;
-    const auto line = ZKHyperlinkText::create((CCCommonUtilsForLua::isIosAndroidPad() ? "<s 20>" : "<s 24>") + markup,
+    const auto line = ZKHyperlinkText::create((CCCommonUtilsForLua::isIosAndroidPad() ? "<s 48>" : "<s 24>") + markup,
                                               kWidth, false, true);
     if (!line) return;
     line->setAnchorPoint(1, 1);

@@ -23,6 +23,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
 /// Has the server bring the experience of the heroes in office up to date.
@@ -112,7 +113,8 @@ void HeroInfoRefreshCmd::onReply(const Dictionary& params) {
 }
 
 std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance entrance) {
-    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    for (const int sheets : {305, 7, 8, 310}) LuaController::doResourceByCommonIndex(sheets, true);
+    HeroManager::loadDynamicHeroResource();
     CCLoadSprite::loadDynamicResourceByName("goods");
     if (const std::string_view reason = whyEmpty(entrance); !reason.empty()) {
         CCCommonUtilsForLua::flyHint(getLang(reason));
@@ -124,7 +126,7 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
     // The heroes in office may have learned: the list comes with the answer.
-    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send({.eachPress = true});
     else view->build();
     return view;
 }
@@ -152,6 +154,7 @@ void NewHeroListView::onEnter() {
 }
 
 HeroSlots NewHeroListView::hallSlots() const {
+    if (HeroManager::getInstance().getHeroInfo().empty()) return {};
     const bool hasCivilizations = CivilizationController::getFunOpen();
     const int civilization = CivilizationController::getCivilizationType();
     const int prestige = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();

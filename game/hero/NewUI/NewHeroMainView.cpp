@@ -90,7 +90,6 @@ private:
     void showState(const NewHeroInfo& hero);
     void showStars(const HeroPtr& hero);
     void showHero(const std::string& heroId);
-    void startClock();
     void tick();
 
     std::string heroId_;
@@ -135,6 +134,7 @@ bool isHero(const std::string& entry) { return entry != "lock" && entry != "empt
 }  // namespace
 
 std::shared_ptr<NewHeroMainView> NewHeroMainView::create(const ItemId& heroId, std::vector<std::string> heroIds) {
+    for (const int sheets : {100, 305}) LuaController::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<NewHeroMainView>();
     if (!HeroMainView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->heroId_ = heroId.text();
@@ -184,16 +184,12 @@ void NewHeroMainView::onEnter() {
                                           equipment_->refreshList();
                                       });
     updateView();
-    startClock();
+    timer_ = schedule([this](float) { tick(); }, 1);
 }
 
 void NewHeroMainView::onExit() {
     ui->m_talentPtNodeMain->stopAllActions();
     unschedule(std::exchange(timer_, 0));
-}
-
-void NewHeroMainView::startClock() {
-    if (timer_ == 0) timer_ = schedule([this](float) { tick(); }, 1);
 }
 
 void NewHeroMainView::tick() {
@@ -365,8 +361,6 @@ void NewHeroMainView::onTouchCancelled(float, float) {
 
 void NewHeroMainView::showHero(const std::string& heroId) {
     heroId_ = heroId;
-    // It has stopped if the time of the hero before was over.
-    startClock();
     resetPage();
     CCSafeNotificationCenter::postNotification(kHeroesChanged);
 }

@@ -71,7 +71,7 @@ const ScreenRows screens{{"NewHeroPrisonView",
 
 std::shared_ptr<NewHeroPrisonView> NewHeroPrisonView::create(const std::string& key, const Array& places) {
     if (!HeroManager::getInstance().getPrisonerInfo().contains(key)) return nullptr;
-    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    HeroManager::loadDynamicHeroResource();
     auto view = std::make_shared<NewHeroPrisonView>();
     if (!HeroPrisonView_ui::create(*view)) return nullptr;
     for (const Value& place : places) view->places_.push_back(place.text());

@@ -89,6 +89,7 @@ void NewHeroPropertyPanel::showPicture(const std::string& heroId) {
     const float height = sized(window - kAboveHero, window / kTablet - kAboveHero);
     if (const auto background = HeroManager::createHeroBackground(heroId)) {
         background->setAnchorPoint(0.5f, 0.5f);
+        background->setScale(sized(2, 5));
         ui->m_bgNode->addChild(background);
     }
     if (const auto body = HeroManager::createHeroBody(heroId, height)) ui->m_bodyNode->addChild(body);

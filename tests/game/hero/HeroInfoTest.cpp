@@ -112,7 +112,7 @@ TEST_F(HeroTest, BaseSkillsComeWithStarsAndGrowByLevel) {
     EXPECT_EQ(skill.getUpCostIdAndNumByLevel(5), ItemCost());
     EXPECT_EQ(NewHeroBaseSkillInfo("14").getUpCostIdAndNumByLevel(1), ItemCost());
     hero->baseSkillLevelMp["13"] = 3;
-    EXPECT_EQ(skill.getValueByLevel(skill.getLevel()), 10);
+    EXPECT_EQ(skill.getNowValue(), 10);
     EXPECT_EQ(NewHeroBaseSkillInfo("99").getObtainStarOfHero(), 10000);
 }
 
@@ -179,6 +179,12 @@ TEST_F(HeroTest, ARefineReplyChangesOneHero) {
     EXPECT_TRUE(hero->canBack && hero->growvalue);
     EXPECT_EQ(hero->getBuffValue(7, 1999999), 2);
     EXPECT_EQ(hero->getBuffValue(7, 2000000), 0);
+    EXPECT_EQ(heroes.getHeroEffectInfo("1")->size(), 1u);
+    // What else changes about him leaves the rolled values to be saved.
+    heroes.refreshInfo({read(R"({"id": 1, "level": 3, "refinepropertylist": [{"index": 1}, {"index": 2}]})")});
+    EXPECT_TRUE(hero->canBack);
+    EXPECT_EQ(heroes.getHeroProperty(1, "level").integer(), 3);
+    EXPECT_FALSE(heroes.getHeroProperty(2, "level"));
     heroes.refreshRefine(read(R"({"infoDic": {"id": 1}, "buff": []})"));
     EXPECT_EQ(hero->propertyList.size(), 2u);
     EXPECT_FALSE(hero->canBack || hero->growvalue);
@@ -231,6 +237,8 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
         {read(R"({"id": 20, "master": "", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
     // The seats that the server names unlock it, free ones included.
     EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
+    EXPECT_EQ(heroes.getOfficeNumByOfficeId(20), 2);
+    EXPECT_EQ(heroes.getOfficeOccupyNumByOfficeId(20), 1);
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"400000000"}), "1");
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"419000000"}), "");
     heroes.refreshOfficeInfo({read(R"({"id": 20, "master": "1"})")});
