@@ -2,8 +2,8 @@
 #include <string>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Openers.h"
 #include "PlayerSearchView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"

@@ -103,7 +103,9 @@ int monsterLevelCap() {
     return kHighest;
 }
 
-bool isUnlimited() { return CCCommonUtilsForLua::isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > getWorldTime(); }
+bool isUnlimited() {
+    return CCCommonUtilsForLua::isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > getWorldTime();
+}
 
 int searchesLeft() { return std::max(0, WorldController::maxSearchCount() - WorldController::resSearchCount()); }
 

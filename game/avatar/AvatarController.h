@@ -20,7 +20,8 @@ struct AvatarViewWardrobeShowInfo {
     bool isYongjiuStatus() const { return endTime == -1 || endTime > 1900000000; }
     /// All as text.
     Dictionary toDic() const {
-        return {{"itemId", std::to_string(itemId)}, {"isInBag", isInBag ? "1" : "0"}, {"endTime", Value(endTime).text()}};
+        return {
+            {"itemId", std::to_string(itemId)}, {"isInBag", isInBag ? "1" : "0"}, {"endTime", Value(endTime).text()}};
     }
     bool isClassic() const { return itemId < AVATAR_ITEM_IDS; }
 };
