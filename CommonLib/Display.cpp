@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string>
 
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Tables.h"
 #include "engine/Colors.h"
 #include "engine/Files.h"
@@ -37,6 +38,18 @@ NodePtr createReduceMarker(const Label& label) {
     marker->addChild(price, 0, kPriceTag);
     return marker;
 }
+
+/// A grey ground behind a node's children shows how large the node is.
+Value addTestLayerColor(const Args& args) {
+    const auto node = args.value(0).as<Node>();
+    if (!node) return {};
+    constexpr int kHalf = 127;
+    const auto grey = static_cast<std::uint8_t>(args.integer(1, kHalf));
+    node->addChild(LayerColor::create({grey, grey, grey, kHalf}, node->getContentSize()), -1);
+    return {};
+}
+
+const HostFunctionRows functions{{"addTestLayerColor", addTestLayerColor}};
 
 }  // namespace
 
