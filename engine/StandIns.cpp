@@ -472,8 +472,14 @@ StandIn kindOf(std::string_view name) {
 }
 
 Size sizeOf(std::string_view name, StandIn kind) {
-    // The strip behind a line of text on the world map.
-    if (name == "name_bg.png") return {260, 30};
+    // Strips and frames that screens show as large as their art.
+    static constexpr std::pair<std::string_view, Size> kStrips[] = {{"name_bg.png", {260, 30}},
+                                                                    {"kuang_eff.png", {360, 57}},
+                                                                    {"carnivaltextbg.png", {88, 22}},
+                                                                    {"Recharge_hongdai.png", {88, 22}},
+                                                                    {"shengdianBoard_03.png", {60, 22}}};
+    const auto strip = std::ranges::find(kStrips, name, &std::pair<std::string_view, Size>::first);
+    if (strip != std::end(kStrips)) return strip->second;
     // The frame around an icon is as square as the icon.
     if (kind == StandIn::Panel && hasWord(name, {"icon"}) && hasWord(name, {"kuang"})) kind = StandIn::Icon;
     switch (kind) {

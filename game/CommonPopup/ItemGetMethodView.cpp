@@ -1,5 +1,4 @@
 // Where to get more of an item: gift packs that hold it, and the ways to earn, buy, make or use it.
-#include <cctype>
 #include <string>
 #include <vector>
 
@@ -64,23 +63,12 @@ const ScreenRows screens{
     {"ItemGetMethodView.stamina", creates<&ItemGetMethodView::create>, {"200380"}},
 };
 
-/// The id stands there by itself, not as a part of a longer one.
-bool lists(const std::string& ids, const std::string& id) {
-    if (id.empty()) return false;
-    const auto belongs = [&](std::size_t at) {
-        return at < ids.size() && std::isalnum(static_cast<unsigned char>(ids[at]));
-    };
-    for (std::size_t at = ids.find(id); at != std::string::npos; at = ids.find(id, at + 1)) {
-        if (!(at > 0 && belongs(at - 1)) && !belongs(at + id.size())) return true;
-    }
-    return false;
-}
-
-/// What is told about an item's family; the last one that lists it counts.
+/// What is told about an item's family; the last one that lists it counts. A part of a listed id is enough.
 Dictionary familyOf(const std::string& itemId) {
     Dictionary found;
+    if (itemId.empty()) return found;
     for (const auto& [id, family] : getGroupByKey("staff_get")) {
-        if (lists(family.dictionary().text("item_id"), itemId)) found = family.dictionary();
+        if (family.dictionary().text("item_id").find(itemId) != std::string::npos) found = family.dictionary();
     }
     return found;
 }

@@ -8,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 
@@ -36,11 +37,11 @@ public:
 
 private:
     void show(const RewardEntry& reward) {
-        constexpr float kIcon = 40;
+        constexpr float kIcon = 34;
+        constexpr float kGround = 0.4F;
         const RewardLook look = prizeLook(reward);
         ui->m_resNameLabel->setString(look.name + reward.amountText(" X"));
-        addPicture(*ui->m_colorBg, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)),
-                   kIcon);
+        hudParts::addScaled(*ui->m_colorBg, CCCommonUtilsForLua::getToolBgByColor(look.color), kGround, {});
         addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(look.icon), kIcon);
     }
 };
@@ -64,12 +65,13 @@ void SelectInNViewBigCell::refreshCell(const Row& row, int) {
     constexpr float kDown = 90;
     row_ = row;
     const BoxChoice& choice = *row.choice;
+    const bool isOpen = choice.open && !choice.waiting;
     ui->m_boxNameLabel->setString(getLang(choice.name));
     ui->m_chanceLabel->setString(getLang("175202"));
-    ui->m_chanceLabel->setVisible(choice.open);
-    ui->m_boxNameLabel->setPositionY(choice.open ? kHeader * 0.65F : kHeader / 2);
+    ui->m_chanceLabel->setVisible(isOpen);
+    ui->m_boxNameLabel->setPositionY(isOpen ? kHeader * 0.65F : kHeader / 2);
     ui->m_yesSprite->setVisible(choice.selected);
-    ui->m_arrowsSprite->setRotation(choice.open ? kDown : -kDown);
+    ui->m_arrowsSprite->setRotation(isOpen ? kDown : -kDown);
     ui->m_iconSprite->removeAllChildren();
     addPicture(*ui->m_iconSprite, CCLoadSprite::createSprite(choice.icon + ".png"), kIcon);
 
@@ -81,7 +83,7 @@ void SelectInNViewBigCell::refreshCell(const Row& row, int) {
     for (const RewardEntry& reward : choice.rewards) {
         const auto line = SelectInNViewRewardCell::create(reward);
         if (!line) continue;
-        line->setPosition(0, kMargin + kLine * static_cast<float>(lines_->getChildren().size()));
+        line->setPosition(0, kLine * static_cast<float>(lines_->getChildren().size()));
         lines_->addChild(line);
     }
 }

@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/SelectInNCell.h"
 #include "game/CommonPopup/UseItemSelectView.h"
+#include "game/utility/HoldAtTop.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/Notification.h"
@@ -37,7 +38,7 @@ std::shared_ptr<SelectInNView> SelectInNView::create(const ItemId& itemId) {
     view->held_ = box.getCNT();
     view->readBox(box.para1());
     view->ui->m_titleLabel->setString(getLang("175200"));
-    view->ui->m_listNode->setBounceable(false);
+    holdAtTop(*view->ui->m_listNode);
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
     // A finger that moved 30 points still tapped.
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);

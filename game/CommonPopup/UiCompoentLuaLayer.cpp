@@ -33,8 +33,9 @@ constexpr std::pair<IconPlace, float> kStack[] = {{IconPlace::GiftPacks, 60},
                                                   {IconPlace::RandomPack, 45},
                                                   {IconPlace::RightTop, 60}};
 /// Up the left edge.
-constexpr IconPlace kColumn[] = {IconPlace::Expedition,  IconPlace::Subscription, IconPlace::KingCompensate,
-                                 IconPlace::MergeServer, IconPlace::NeutralLand,  IconPlace::LeftColumn};
+constexpr IconPlace kColumn[] = {IconPlace::Expedition,   IconPlace::Subscription,   IconPlace::News,
+                                 IconPlace::HeroRoulette, IconPlace::KingCompensate, IconPlace::MergeServer,
+                                 IconPlace::Arena,        IconPlace::NeutralLand,    IconPlace::LeftColumn};
 /// To the right from the column's foot.
 constexpr IconPlace kRow[] = {IconPlace::LuckyDay, IconPlace::LeftRow};
 
@@ -78,21 +79,30 @@ void UiCompoentLuaLayer::onExit() {
 
 void UiCompoentLuaLayer::addIcons(bool withOwnPlace) {
     for (const HudIconRow& row : iconListFileTbl()) {
-        if (sharesPlace(row.iconType) == withOwnPlace) continue;
-        Node* const parent = row.iconType == IconPlace::Chapter ? m_chapterBaseNode.get() : this;
-        const auto icon = parent ? row.create(hudParts::kEntry, getContentSize()) : nullptr;
-        if (!icon) continue;
-        icon->setName(row.iconName.substr(row.iconName.rfind('.') + 1));
-        icon->sceneId = sceneId_;
-        // Until it is placed with the others.
-        const Size size = getContentSize();
-        const auto right = std::ranges::find(kStack, row.iconType, &std::pair<IconPlace, float>::first);
-        if (right != std::end(kStack)) icon->setPosition(size.width - right->second, size.height - kStepY);
-        else if (row.iconType != IconPlace::Own && row.iconType < IconPlace::TopEdge)
-            icon->setPosition(kFirstX, kFirstY);
-        entries_.push_back({&row, icon});
-        parent->addChild(icon);
+        if (sharesPlace(row.iconType) != withOwnPlace) addIcon(row);
     }
+}
+
+void UiCompoentLuaLayer::addIcon(const HudIconRow& row) {
+    const IconPlace place = row.iconType;
+    Node* const parent = place == IconPlace::Chapter ? m_chapterBaseNode.get() : this;
+    const auto icon = parent ? row.create(hudParts::kEntry, getContentSize()) : nullptr;
+    if (!icon) return;
+    icon->setName(row.iconName.substr(row.iconName.rfind('.') + 1));
+    icon->sceneId = sceneId_;
+    // Until it is placed with the others.
+    const Size size = getContentSize();
+    const auto right = std::ranges::find(kStack, place, &std::pair<IconPlace, float>::first);
+    if (right != std::end(kStack)) icon->setPosition(size.width - right->second, size.height - kStepY);
+    else if (place != IconPlace::Own && place != IconPlace::TopEdge && place != IconPlace::Chapter)
+        icon->setPosition(kFirstX, kFirstY);
+    // Those that share their place come last.
+    const auto next = std::ranges::find_if(entries_, [place](const Entry& entry) {
+        const IconPlace other = entry.row->iconType;
+        return !sharesPlace(place) && (sharesPlace(other) || other > place);
+    });
+    entries_.insert(next, {&row, icon});
+    parent->addChild(icon);
 }
 
 void UiCompoentLuaLayer::reLoadIconTbl() {

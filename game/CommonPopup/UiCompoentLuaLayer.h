@@ -20,6 +20,7 @@ public:
     void onTouchEnded(float x, float y) override;
     void onSceneChanged(int sceneId) override;
     std::vector<std::shared_ptr<HudIcon>> icons() const override;
+    void addIcon(const HudIconRow& row) override;
 
     /// Makes the icons anew that share their place with others.
     void reLoadIconTbl();

@@ -77,10 +77,9 @@ void UseItemStatusView::updateTime() {
 
 /// Without a running time the description moves up into the bar's room, and the list grows.
 void UseItemStatusView::arrange(bool hasTime) {
-    constexpr float kMargin = 10;
+    constexpr float kMargin = 10, kHalfBar = 30;
     ui->m_timeNode->setVisible(hasTime);
-    const float top =
-        ui->m_timeNode->getPositionY() + (hasTime ? 0 : ui->m_timeNode->getContentSize().height) - kMargin;
+    const float top = ui->m_timeNode->getPositionY() + (hasTime ? -kHalfBar : kHalfBar);
     ui->m_descriptionText->setPositionY(top);
     ScrollView& list = *ui->m_infoList;
     const float bottom = top - ui->m_descriptionText->getContentSize().height - kMargin;

@@ -16,7 +16,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
@@ -38,15 +37,6 @@ bool isLimited(int itemId) { return (itemId >= 200700 && itemId <= 200707) || (i
 
 bool isBoughtUnasked(ToolUse use) {
     return use == ToolUse::Stamina || use == ToolUse::MateBox || use == ToolUse::ChangeName;
-}
-
-/// A march that is home, or on its way there, has nothing to be called back from: the player is told.
-bool canServe(const UseToolCell::Row& row) {
-    if (row.type != ToolUse::MarchCancel) return true;
-    const MarchInfo march = MarchInfo::getWorldMarchInfoByUuid(row.dict.text("marchId"));
-    if (march && march.stateType() != StateReturn) return true;
-    CCCommonUtilsForLua::flyHint(getLang("march_is_coming_home"));
-    return false;
 }
 
 }  // namespace
@@ -103,7 +93,6 @@ void UseToolCell::onClickUseBtn() {
 void UseToolCell::use(const Row& row) {
     if (!isRunning()) return;
     waiting_.remove();
-    if (!canServe(row)) return;
     const int id = row.itemId;
     Dictionary dict = row.dict;
     dict.set("goodsId", ToolController::getToolInfoByIdForLua(id).uuid());
@@ -157,7 +146,7 @@ void UseToolCell::wish() {
 }
 
 void UseToolCell::onClickBuyBtn() {
-    if (waiting_ || !canServe(row_)) return;
+    if (waiting_) return;
     if (hasNewPrice()) {
         setData(Row(row_));
         return;
@@ -196,10 +185,7 @@ void UseToolCell::askGold() {
     askToPay(this, {.text = getLang("104919"),
                     .button = getLang("104906"),
                     .price = [id = row_.itemId] { return ToolController::getToolInfoByIdForLua(id).price(); },
-                    .pay =
-                        [cell = ref(this), row = row_](int) {
-                            if (canServe(row)) cell->buy(row);
-                        }});
+                    .pay = [cell = ref(this), row = row_](int) { cell->buy(row); }});
 }
 
 void UseToolCell::askCount() {

@@ -12,6 +12,7 @@
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -32,6 +33,9 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    static Size cellSizeForTable(TableView*, int) {
+        return CCCommonUtilsForLua::isIosAndroidPad() ? Size{738, 142.5F} : Size{600, 145};
+    }
 
     std::shared_ptr<UseToolView_lua_ui> ui;
 
@@ -46,7 +50,6 @@ private:
 
     const ToolUseInfo* use_ = nullptr;
     Dictionary dict_;
-    float listHeight_ = 0;
     int timer_ = 0;
 };
 
@@ -121,9 +124,12 @@ std::shared_ptr<UseToolView> UseToolView::create(const std::string& type, const 
     CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->use_ = &find(type);
     view->dict_ = dict;
-    view->listHeight_ = view->ui->m_infoList->getViewSize().height;
     view->setTitleName(getLang(title.empty() ? view->use_->title : title));
     view->showHeader();
+    constexpr float kHeaderRoom = 20;
+    auto& list = *view->ui->m_infoList;
+    if (const Size size = list.getViewSize(); !view->ui->m_numTTF->isVisible())
+        list.setViewSize({size.width, size.height + kHeaderRoom});
     return view;
 }
 
@@ -131,9 +137,7 @@ void UseToolView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     showHeader();
     updateInfo(false);
-    // A shop purchase that failed says so under a name of its own.
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA},
-                                      [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshData(); });
 }
 
 void UseToolView::onExit() { unschedule(std::exchange(timer_, 0)); }
@@ -158,14 +162,9 @@ std::string UseToolView::header() const {
 }
 
 void UseToolView::showHeader() {
-    constexpr float kHeaderRoom = 20;
     const std::string text = header();
     ui->m_numTTF->setString(text);
     ui->m_numTTF->setVisible(!text.empty());
-    const float height = listHeight_ + (text.empty() ? kHeaderRoom : 0);
-    if (const Size size = ui->m_infoList->getViewSize(); size.height != height)
-        ui->m_infoList->setViewSize({size.width, height});
-
     const bool runs = use_->use == ToolUse::VipActivity && !text.empty();
     if (!runs) unschedule(std::exchange(timer_, 0));
     else if (!timer_) timer_ = schedule([this](float) { showHeader(); }, 1);

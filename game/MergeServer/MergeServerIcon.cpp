@@ -15,8 +15,9 @@ public:
         for (const char* effect : {"CombineServer_0", "CombineServer_1"}) addParticle(*this, effect, hudParts::kMiddle);
         constexpr float kFontSize = 20;
         constexpr Color3 kText{255, 250, 230};
-        const hudParts::Strip plate =
-            hudParts::addStrip(*this, "shengdianBoard_03.png", {45, 10}, getLang("167051"), {90, 24}, kFontSize);
+        constexpr char kPlate[] = "shengdianBoard_03.png";
+        const hudParts::Strip plate = hudParts::addStrip(*this, kPlate, {45, 10}, getLang("167051"),
+                                                         hudParts::stretched(kPlate, 1.5f), kFontSize);
         if (plate.label) plate.label->setColor(kText);
     }
 

@@ -3,7 +3,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "engine/ScrollView.h"
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "host/CommonHints.h"
 #include "host/NeutralLandValues.h"
@@ -60,12 +59,4 @@ std::vector<ListedNeutralLand> readNeutralLands(const Dictionary& reply) {
                          land.text("type"), land.integer("owner", -1)});
     }
     return lands;
-}
-
-void holdAtTop(ScrollView& list) {
-    list.scrolled = [&list] {
-        constexpr float kBeyond = 10;
-        const float lowest = list.minContainerOffset().y - kBeyond;
-        if (list.getContentOffset().y < lowest) list.setContentOffset({0, lowest});
-    };
 }

@@ -7,8 +7,6 @@
 #include "host/ServerType.h"
 #include "host/Value.h"
 
-class ScrollView;
-
 struct ListedNeutralLand {
     int worldId = 0;
     NeutralLandState stage = NeutralLandInit;
@@ -26,6 +24,3 @@ struct ListedNeutralLand {
 
 /// Those of a reply to "neutral.worldinfo.list".
 std::vector<ListedNeutralLand> readNeutralLands(const Dictionary& reply);
-
-/// The list follows a finger only a little beyond its first row.
-void holdAtTop(ScrollView& list);

@@ -15,8 +15,10 @@ public:
         // The art comes with the game's downloads.
         skeleton_ = createDownloadedSkeleton("skeleton.json", "sk_TimeLimitBuffCell_face.atlas", "animation", false);
         if (!skeleton_) return;
+        // In its own size, whatever that of the entry is.
         constexpr float kLower = 30;
-        skeleton_->setPosition(kSide / 2, kSide / 2 - kLower);
+        skeleton_->setScale(1 / hudParts::kTopEdgeScale);
+        skeleton_->setPosition(kSide / 2, kSide / 2 - kLower / hudParts::kTopEdgeScale);
         addChild(skeleton_);
     }
 

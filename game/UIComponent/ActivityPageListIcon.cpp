@@ -34,7 +34,9 @@ std::shared_ptr<ActivityPageListIcon> ActivityPageListIcon::create(Size nodeSize
     icon->m_aniNode->setName("m_aniNode");
     icon->m_aniNode->setPosition(nodeSize.width / 2, nodeSize.height * 0.6f);
     icon->m_ani->addChild(icon->m_aniNode);
-    icon->timeLabel = hudParts::addStrip(*icon->m_ani, "shengdianBoard_03.png", {nodeSize.width / 2, 8}).label;
+    constexpr char kBoard[] = "shengdianBoard_03.png";
+    icon->timeLabel =
+        hudParts::addStrip(*icon->m_ani, kBoard, {nodeSize.width / 2, 8}, {}, hudParts::stretched(kBoard, 1.5f)).label;
     if (icon->timeLabel) icon->timeLabel->setName("timeLabel");
     return icon;
 }

@@ -168,8 +168,8 @@ void MonsterPro::onBossTime(const Value& bossType) {
     const WorldBossInfo info = WorldBossController::getBossInfoByType(boss->type);
     const bool wasTap = isTouched;
     endRequest();
-    refreshSelf();
-    if (!wasTap || !isCurrent || PopupViewController::getCurrViewCount() > 0) return;
+    if (!wasTap || !isCurrent) return refreshSelf();
+    if (PopupViewController::getCurrViewCount() > 0) return;
     const WorldMapView map = WorldMapView::instance();
     if (info.state() > 0 && isOnMap() && map) {
         WorldController::setOpenTargetIndex(info.tileIndex());

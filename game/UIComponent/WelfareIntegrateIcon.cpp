@@ -53,10 +53,12 @@ void WelfareIntegrateIcon::initView(Size nodeSize) {
         effect->setPosition(middle);
         addChild(effect);
     }
-    constexpr float kRibbon = 88, kFontSize = 16;
+    constexpr char kRibbon[] = "Recharge_hongdai.png";
+    constexpr float kFontSize = 16;
     const std::string text = getLang("900085");
-    const float width = std::max(kRibbon, Label::create(text, kFontSize)->getContentSize().width + 2);
-    hudParts::addStrip(*this, "Recharge_hongdai.png", {middle.x, -12}, text, {width, 22}, kFontSize);
+    Size ribbon = hudParts::stretched(kRibbon, 1);
+    ribbon.width = std::max(ribbon.width, Label::create(text, kFontSize)->getContentSize().width + 2);
+    hudParts::addStrip(*this, kRibbon, {middle.x, -12}, text, ribbon, kFontSize);
     const hudParts::Strip tip = hudParts::addBadge(*this, {nodeSize.width * 0.8f, nodeSize.width * 0.8f}, 1, 22);
     m_redTip = tip.node;
     m_tipCount = tip.label;

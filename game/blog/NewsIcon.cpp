@@ -1,11 +1,13 @@
-// The main screen's entry for news that the player hasn't seen. There is no row for it: the host has an entry of its own.
+// The entry of the main screen for news that the player hasn't seen.
+#include "game/blog/NewsIcon.h"
+
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "game/blog/BlogManager.h"
 #include "game/blog/BlogNotifications.h"
-#include "game/utility/HudIcon.h"
+#include "game/controller/UiCompoentControoller.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameSettings.h"
@@ -22,7 +24,7 @@ double getPreBlogTime() {
 
 class NewsIcon : public HudIcon {
 public:
-    static std::shared_ptr<NewsIcon> create() {
+    static std::shared_ptr<HudIcon> create(Size, Size) {
         if (!isFunOpenByKey("kingdom_news_ui")) return nullptr;
         if (isAllowed()) BlogManager::getInstance().getBlogInfo();
         return std::make_shared<NewsIcon>();
@@ -46,15 +48,20 @@ public:
         setVisible(false);
     }
 
+    bool m_isOpenBLog = false;
+
 private:
     void refreshViewBlog() {
         const std::optional<double> newest = BlogManager::getInstance().createTime;
         setVisible(!m_isOpenBLog && isInCity() && newest && getPreBlogTime() < *newest && isAllowed());
     }
-
-    bool m_isOpenBLog = false;
 };
 
-const ScreenRows screens{{"NewsIcon", creates<&NewsIcon::create>, {}, Shown::Node}};
+constexpr HudIconRow kRow{"m_blogNode", IconPlace::News, &NewsIcon::create};
 
 }  // namespace
+
+void resetBlogNode() {
+    if (const auto icon = findHudIcon<NewsIcon>()) icon->m_isOpenBLog = false;
+    makeHudIcon<NewsIcon>(kRow);
+}

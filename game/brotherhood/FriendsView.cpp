@@ -12,6 +12,7 @@
 #include "engine/Sprite.h"
 #include "game/brotherhood/FriendNotifications.h"
 #include "game/brotherhood/FriendsCell.h"
+#include "game/utility/HoldAtTop.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -90,11 +91,7 @@ std::shared_ptr<FriendsView> FriendsView::create() {
     }
     FriendsController::setHasFriendsViewPop(true);
     view->tileGround();
-    // Nobody pulls the list below its first row.
-    view->ui->m_list->scrolled = [list = view->ui->m_list] {
-        const float top = list->minContainerOffset().y;
-        if (list->getContentOffset().y < top) list->setContentOffset({0, top});
-    };
+    holdAtTop(*view->ui->m_list);
     view->fetchFacebookFriends();
     return view;
 }

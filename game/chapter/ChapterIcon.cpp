@@ -80,8 +80,7 @@ private:
         glow_->setName("m_chapterParticlNode");
         glow_->setPosition(kBar.width / 2, kBarY);
         glow_->setVisible(false);
-        if (const auto frame = CCLoadSprite::createScale9Sprite("kuang_eff.png")) {
-            frame->setContentSize(kBar);
+        if (const auto frame = CCLoadSprite::createSprite("kuang_eff.png")) {
             pulse(*frame, 0.5f, {1, 0.85f}, {1.05f, 0.95f});
             glow_->addChild(frame);
         }

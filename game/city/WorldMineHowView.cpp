@@ -7,8 +7,7 @@
 #include "WorldMineHowCell_ui.h"
 #include "WorldMineHowView_ui.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
-#include "game/NeutralLand/NeutralLands.h"
+#include "game/utility/HoldAtTop.h"
 #include "game/utility/PanelPopup.h"
 
 class WorldMineHowCell : public TableViewCell {
@@ -31,7 +30,8 @@ public:
         view->ui->m_titleLabel->setString(getLang("165226"));
         const std::vector<std::string> ways{getLang("165227"), getLang("165228"), getLang("165229")};
         view->ui->setTableViewDataSource<WorldMineHowCell>(view->ui->m_listNode, ways);
-        holdAtTop(*view->ui->m_listNode);
+        constexpr float kBeyondTop = 10;
+        holdAtTop(*view->ui->m_listNode, kBeyondTop);
         return view;
     }
 

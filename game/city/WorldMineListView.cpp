@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/NeutralLand/NeutralLands.h"
+#include "game/utility/HoldAtTop.h"
 #include "game/utility/PanelPopup.h"
 
 class WorldMineListCell : public Layer {
@@ -47,7 +48,8 @@ public:
         if (!WorldMineListView_ui::create(*view)) return nullptr;
         view->watchOutside(view->ui->m_touchNode1, Closes::AtPressOutside);
         view->ui->setTableViewDataSource<WorldMineListCell>(view->ui->m_listNode, view->lands_);
-        holdAtTop(*view->ui->m_listNode);
+        constexpr float kBeyondTop = 10;
+        holdAtTop(*view->ui->m_listNode, kBeyondTop);
         return view;
     }
 

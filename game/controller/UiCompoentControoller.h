@@ -13,6 +13,8 @@ class UiCompoentLayer : public Layer {
 public:
     virtual void onSceneChanged(int sceneId) = 0;
     virtual std::vector<std::shared_ptr<HudIcon>> icons() const = 0;
+    /// For an entry that isn't there from the start: a feature makes it from a row of its own.
+    virtual void addIcon(const HudIconRow& row) = 0;
 
     /// Nodes of the host: its quests, and the place of the chapter's entry. Either may be missing.
     NodePtr m_UIQuestNode, m_chapterBaseNode;
@@ -48,4 +50,11 @@ std::shared_ptr<Icon> findHudIcon() {
         }
     }
     return nullptr;
+}
+
+/// Makes a feature's own entry unless the main screen has it.
+template <class Icon>
+void makeHudIcon(const HudIconRow& row) {
+    const auto layer = UiCompoentControoller::getInstance().getCompoentLayer();
+    if (layer && !findHudIcon<Icon>()) layer->addIcon(row);
 }

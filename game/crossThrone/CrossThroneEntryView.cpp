@@ -9,6 +9,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/HoldAtTop.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
@@ -52,11 +53,7 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
     showScrolled(*ui.m_listNode, *ui.m_desLabel);
     // Also a short one springs back.
     ui.m_listNode->setDragEnabled(true);
-    // The top of the text can't be pulled down.
-    ui.m_listNode->scrolled = [list = ui.m_listNode] {
-        const Vec2 top = list->minContainerOffset();
-        if (list->getContentOffset().y < top.y) list->setContentOffset(top);
-    };
+    holdAtTop(*ui.m_listNode);
     const bool leadsHome = CrossThroneManager::getInstance().isOnBattleServer();
     CCCommonUtilsForLua::setButtonTitle(ui.m_lookButton, getLang(leadsHome ? "140061" : "138320"));
     if (leadsHome) CCCommonUtilsForLua::setButtonSprite(ui.m_lookButton, "mail_red_btn.png");

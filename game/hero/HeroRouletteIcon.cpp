@@ -1,5 +1,6 @@
-// The main screen's entry for the hero roulette, where the left column has room. There is no row for it: the host has an
-// entry of its own.
+// The entry of the main screen for the hero roulette, where the left column has room.
+#include "game/hero/HeroRouletteIcon.h"
+
 #include <algorithm>
 
 #include "CommonLib/Config.h"
@@ -12,7 +13,7 @@ namespace {
 
 class HeroRouletteIcon : public HudIcon {
 public:
-    static std::shared_ptr<HeroRouletteIcon> create() {
+    static std::shared_ptr<HudIcon> create(Size, Size) {
         return isFunOpenByKey("hero_roulette") ? std::make_shared<HeroRouletteIcon>() : nullptr;
     }
 
@@ -36,6 +37,8 @@ public:
     void touchEvent() override { openFull("HeroGetRotateView"); }
 };
 
-const ScreenRows screens{{"HeroRouletteIcon", creates<&HeroRouletteIcon::create>, {}, Shown::Node}};
+constexpr HudIconRow kRow{"m_heroRouletteNode", IconPlace::HeroRoulette, &HeroRouletteIcon::create};
 
 }  // namespace
+
+void resetHeroRouletteNode() { makeHudIcon<HeroRouletteIcon>(kRow); }

@@ -41,7 +41,7 @@ void CarnivalIcon::resetCarnivalNode() {
     skeleton->setPosition(hudParts::kMiddle);
     addChild(skeleton);
     constexpr float kFontSize = 18;
-    time_ = hudParts::addStrip(*this, "carnivaltextbg.png", {45, -7}, format_time(left), {88, 22}, kFontSize).label;
+    time_ = hudParts::addStrip(*this, "carnivaltextbg.png", {45, -15}, format_time(left), {}, kFontSize).label;
     if (time_) time_->setName("CarnivalTimeLabel");
     const hudParts::Strip tip = hudParts::addBadge(*this, {85, 77}, 0.8f, 18);
     tipNode_ = tip.node;

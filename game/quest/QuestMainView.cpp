@@ -20,6 +20,7 @@
 #include "game/quest/QuestStageBar.h"
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/DropRdAni.h"
+#include "game/utility/HoldAtTop.h"
 #include "game/utility/ParticleFireAni.h"
 #include "game/utility/SaleStays.h"
 #include "game/utility/UiCompoentParts.h"
@@ -107,11 +108,7 @@ std::shared_ptr<QuestMainView> QuestMainView::create() {
     view->stage_ = std::make_unique<QuestStageBar>(*view, *view->ui);
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
     view->addTouchArea();
-    // The first row stays at the top edge.
-    view->ui->m_listContainer->scrolled = [list = view->ui->m_listContainer] {
-        const float top = list->minContainerOffset().y;
-        if (list->getContentOffset().y < top) list->setContentOffset({0, top});
-    };
+    holdAtTop(*view->ui->m_listContainer);
     return view;
 }
 

@@ -28,11 +28,13 @@ int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLu
 
 void BagExchangeCell::refreshCell(const Row& row, int) {
     constexpr Color3 kPayable = colors::kHeading, kTooMuch = colors::kRed;
+    if (row.sellId.empty()) return;
     row_ = row;
     ui->m_buyBtn->setVisible(!isSoldOut());
     ui->m_buyBtnGray->setVisible(isSoldOut());
     ui->m_numLabel->setVisible(row.dailyLimit != 0);
     ui->m_numLabel->setString(CC_ITOA(row.todayBuy) + "/" + CC_ITOA(row.dailyLimit));
+    if (row.goods == 0) return;
 
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.goods));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.goods, "description")));

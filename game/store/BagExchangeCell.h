@@ -32,5 +32,5 @@ private:
     int purse() const;
     bool isSoldOut() const { return row_.dailyLimit != 0 && row_.todayBuy >= row_.dailyLimit; }
 
-    Row row_;
+    Row row_{};
 };

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "BagExchangeView_ui.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Label.h"
@@ -11,7 +12,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
+#include "host/CommonDevice.h"
 #include "host/GameController.h"
 #include "host/ItemId.h"
 #include "host/Notifications.h"
@@ -50,7 +51,8 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
     view->setTitleName(getLang("165107"));
     CCLoadSprite::loadDynamicResourceByName("goods");
     const auto& ui = *view->ui;
-    CCCommonUtilsForLua::makeBatchBG(ui.m_bgNode);
+    addWrapSprite(ui.m_bgNode, "technology_09.png", view->getContentSize().height);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_bgNode->setScaleX(1.2F);
     const std::string icon = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
     hudParts::addScaled(*ui.node_titlePic, icon, 0.6f, {});
     return view;
@@ -58,8 +60,10 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
 
 void BagExchangeView::getSellData() {
     ui->m_tipLabel->setString(getLang("165108", ToolController::getToolInfoByIdForLua(itemId_).getCNT()));
+    const Dictionary entries = ToolController::sellItems();
+    if (entries.empty()) return;
     std::vector<BagExchangeCell::Row> offers;
-    for (const auto& [id, entry] : ToolController::sellItems()) {
+    for (const auto& [id, entry] : entries) {
         const HostRef offer(entry);
         if (offer.get<int>("m_value_item") != itemId_.integer()) continue;
         offers.push_back({.sellId = offer.get<std::string>("m_id"),

@@ -4,6 +4,7 @@
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "game/utility/HoldAtTop.h"
 #include "game/utility/TableViewCircle.h"
 #include "host/CCLoadSprite.h"
 
@@ -39,11 +40,8 @@ void makeScrollable(Label& text, Node& room) {
     moved->setPosition(0, 0);
     list->getContainer()->addChild(moved);
     list->setScrollSize(size);
-    const float top = list->getViewSize().height - size.height;
-    list->setContentOffset({0, top});
-    list->scrolled = [list = list.get(), top] {
-        if (list->getContentOffset().y < top) list->setContentOffset({0, top});
-    };
+    list->setContentOffset({0, list->minContainerOffset().y});
+    holdAtTop(*list);
     room.addChild(list);
 }
 

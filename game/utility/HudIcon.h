@@ -36,19 +36,23 @@ enum class IconPlace {
     LeftColumn = 2,  ///< above the entries of the left edge
     LeftRow = 3,     ///< right of the lucky day
     Own = 4,         ///< it places itself
-    // Places that are kept for one entry each. Those entries stay when the others are made anew.
+    // Places that are kept for one entry each, in the order in which they are asked for a tap. Those entries stay when
+    // the others are made anew.
     GiftPacks,
-    Carnival,
     ActivityPanel,
-    RandomPack,
-    Expedition,
+    News,
+    LuckyDay,
     Subscription,
+    RandomPack,
     KingCompensate,
     MergeServer,
-    NeutralLand,
-    LuckyDay,
-    TopEdge,
+    Arena,
+    Expedition,
     Chapter,  ///< in the host's node for it
+    HeroRoulette,
+    NeutralLand,
+    TopEdge,
+    Carnival,
 };
 
 struct HudIconRow {

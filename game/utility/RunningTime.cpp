@@ -28,9 +28,7 @@ double RunningTime::share() const { return left <= 0 ? 0 : std::min(1.0, left / 
 
 TimeBar::TimeBar(ProgressBar* fill, Node* right, Label* text, Label* shadow)
     : fill_(fill), right_(right), text_(text), shadow_(shadow) {
-    constexpr float kHeadScale = 0.3F;
     auto head = Node::create();
-    head->setScale(kHeadScale);
     for (const char* name : {"Loading_1", "Loading_2", "Loading_3"}) {
         addParticle(*head, name);
     }

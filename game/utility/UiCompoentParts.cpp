@@ -37,10 +37,9 @@ bool hudParts::addEventPicture(Node& to, const std::string& frame, std::string_v
 }
 
 void hudParts::placeOnTopEdge(Node& entry, Vec2 at, float side, std::string_view name) {
-    constexpr float kScale = 0.6f;
     entry.setContentSize({side, side});
     entry.setPosition(at);
-    entry.setScale(kScale);
+    entry.setScale(kTopEdgeScale);
     const auto ground = CCLoadSprite::createScale9Sprite("new_iconBg.png");
     if (!ground) return;
     ground->setName(name);
@@ -49,14 +48,22 @@ void hudParts::placeOnTopEdge(Node& entry, Vec2 at, float side, std::string_view
     entry.addChild(ground);
 }
 
+Size hudParts::stretched(std::string_view frame, float widthScale) {
+    const auto picture = CCLoadSprite::createSprite(frame);
+    if (!picture) return {};
+    const Size size = picture->getContentSize();
+    return {size.width * widthScale, size.height};
+}
+
 hudParts::Strip hudParts::addStrip(Node& to, std::string_view frame, Vec2 at, const std::string& text, Size size,
                                    float fontSize) {
     const auto strip = CCLoadSprite::createScale9Sprite(frame);
     if (!strip) return {};
+    if (size.width == 0) size = stretched(frame, 1);
     strip->setContentSize(size);
     strip->setPosition(at);
     const auto label = Label::create(text, fontSize);
-    label->setDimensions({size.width - 6, size.height});
+    label->setDimensions({size.width - 2, size.height});
     label->setShrinkToFit(true);
     label->setPosition(size.width / 2, size.height / 2);
     strip->addChild(label);

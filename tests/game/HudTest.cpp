@@ -6,10 +6,13 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
+#include "game/Arena/ArenaIcon.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
 #include "game/UIComponent/ActivityPageListIcon.h"
 #include "game/UIComponent/GoldActivityBoxIcon.h"
 #include "game/UIComponent/TalentPointTip.h"
+#include "game/blog/NewsIcon.h"
+#include "game/hero/HeroRouletteIcon.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/SceneId.h"
 #include "local/Journal.h"
@@ -133,19 +136,18 @@ TEST_F(HudTest, NewsArenaAndRouletteShowOnceTheyAreMade) {
     host.setSwitches({{"kingdom_news_ui", true}, {"blog", true}, {"fight_arena", true}, {"hero_roulette", true}});
     functionOpenKeyInit();
     StoredValues::shared().remove("blogPreTime");
-    const auto make = [this](std::string_view name) {
-        const auto icon = std::dynamic_pointer_cast<HudIcon>(Screens::getInstance().create(name));
-        host.hudLayer()->addChild(icon);
-        icon->sceneId = SCENE_ID_MAIN;
-        icon->onSceneChanged(SCENE_ID_MAIN);
-        return icon;
-    };
-    const auto news = make("NewsIcon"), arena = make("ArenaIcon"), roulette = make("HeroRouletteIcon");
+    resetBlogNode();
+    resetArenaNode();
+    resetHeroRouletteNode();
+    const auto icon = [](std::string_view name) { return dynamic_cast<HudIcon*>(layer()->findByName(name)); };
+    HudIcon *const news = icon("m_blogNode"), *const arena = icon("m_arenaNode"),
+                   *const roulette = icon("m_heroRouletteNode");
     EXPECT_FALSE(news->isVisible());
     Game::getInstance().wait(1);
     EXPECT_TRUE(news->isVisible());
     news->touchEvent();
     EXPECT_FALSE(news->isVisible());
+    Game::getInstance().wait(1);
     EXPECT_FALSE(arena->isVisible());
     host.set("GlobalData", {{"serverType", "SERVER_ARENA"}});
     arena->onSceneChanged(SCENE_ID_MAIN);
@@ -154,8 +156,9 @@ TEST_F(HudTest, NewsArenaAndRouletteShowOnceTheyAreMade) {
     EXPECT_TRUE(roulette->isVisible());
     host.set("ActivityController", {{"m_neutralState", 0}});
     Game::getInstance().wait(1);
-    roulette->updateEvent();
     EXPECT_FALSE(roulette->isVisible());
+    resetBlogNode();
+    EXPECT_EQ(icon("m_blogNode"), news);
 }
 
 TEST_F(HudTest, TheActivityIconTurnsFromPageToPage) {
