@@ -16,6 +16,8 @@ class HighTechController : public Controller<HighTechController> {
 public:
     /// The tree is built by the first question.
     void initServerData(const Dictionary& login);
+    /// Takes what the server says of a research; nothing for an unknown one.
+    void updateScienceServerData(const Dictionary& science);
 
     // --- What there is.
     const std::map<std::string, HighTechData>& getHighTechInfo();
@@ -69,7 +71,6 @@ private:
 
     void lazyInitXmlData();
     HighTechData* find(const std::string& researchId);
-    void updateScienceServerData(const Dictionary& science);
     /// Nothing for one that is unknown, locked or runs already.
     const HighTechData* findWaiting(const std::string& researchId);
     bool canStartWithGold(const std::string& researchId);

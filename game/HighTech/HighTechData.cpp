@@ -206,6 +206,8 @@ double HighTechData::getOriginGold() const {
     return CCCommonUtilsForLua::getMGoldByTime(getResearchTime()) + getCDResourceGold();
 }
 
+double HighTechData::getNextPowerBuff() const { return numberOf(detail("power")); }
+
 std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
     const auto row = lvDetailReference.find(ofLevel);
     if (ofLevel <= 0 || ofLevel > getMaxLv() || row == lvDetailReference.end()) return {};

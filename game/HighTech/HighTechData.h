@@ -86,6 +86,8 @@ public:
     /// Values by effect number.
     std::map<int, double> getEffectNumValueByLv(int ofLevel) const;
     std::string getBuffParaStrByLevel(int ofLevel) const;
+    /// What the next level adds to the lord's power.
+    double getNextPowerBuff() const;
 
 private:
     std::string field(std::string_view name) const;

@@ -46,9 +46,9 @@ public:
     std::shared_ptr<MagicMirrorCell_ui> ui;
 
 private:
-    bool isLocked() const { return FunBuildController::getMainCityLv() < unlockLevel_; }
-
     int resource_ = kNone;
+    /// As the popup found the main city, which may grow behind it.
+    bool isLocked_ = false;
     int unlockLevel_ = 0;
 };
 
@@ -96,6 +96,7 @@ void MirroSelectCell::refreshCell(const MirroSelectType& type, int idx) {
     constexpr float kHalf = 0.5F, kGap = 10;
     resource_ = static_cast<int>(type.resource);
     unlockLevel_ = MirroSelectManager::getInstance().unlockLevels[static_cast<std::size_t>(idx)];
+    isLocked_ = FunBuildController::getMainCityLv() < unlockLevel_;
     ui->m_yesSprite->setVisible(false);
     ui->m_picNode->removeAllChildren();
     if (const auto picture = CCLoadSprite::createSprite(type.picture)) {
@@ -103,7 +104,7 @@ void MirroSelectCell::refreshCell(const MirroSelectType& type, int idx) {
         ui->m_picNode->addChild(picture);
     }
     ui->m_nameLabel->setString(getLang(type.name));
-    if (!isLocked()) return;
+    if (!isLocked_) return;
     ui->m_tipLabel->setString(getLang("138021", unlockLevel_));
     ui->m_tipLabel->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width + kGap);
 }
@@ -122,7 +123,7 @@ bool MirroSelectCell::isTap(const Touch& touch) const {
 void MirroSelectCell::onTap(float x, float y) {
     if (!isTouchInside(ui->m_selectBg, x, y)) return;
     if (MirroSelectManager::getInstance().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
-    if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
+    if (isLocked_) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
     const bool isChosen = !ui->m_yesSprite->isVisible();
     ui->m_yesSprite->setVisible(isChosen);
     CCSafeNotificationCenter::postNotification(kChosen, std::to_string(isChosen ? resource_ : kNone));
@@ -193,7 +194,9 @@ void MirroSelectView::setPlayerInfo(const Dictionary& lord) {
     m_dataBack_ = true;
     ui->m_playerPic->removeAllChildren();
     addHead(ui->m_playerPic, lord.text("pic"), kHead);
-    HFHeadImgNode::create().load(ui->m_playerPic, lord.text("uid"), lord.integer("picVer"), kHead);
+    const int version = lord.integer("picVer");
+    if (HFHeadImgNode::isUploaded(version))
+        HFHeadImgNode::create().load(ui->m_playerPic, lord.text("uid"), version, kHead);
     const std::string alliance = lord.text("allianceName");
     ui->m_playerName->setString((alliance.empty() ? "" : "(" + alliance + ")") + lord.text("userName"));
     m_playerIndex_ = lord.integer("point");

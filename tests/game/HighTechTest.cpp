@@ -15,6 +15,7 @@ TEST(HighTech, TellsHowFarTheRunningResearchIsAndWhatANextLevelWaitsFor) {
 
     const HighTechData& mortar = *controller.getScienceDataById(772112);
     ASSERT_TRUE(mortar.isAllConditionOK());
+    EXPECT_GT(mortar.getNextPowerBuff(), 0);
     ASSERT_TRUE(controller.startResearchHightech(mortar.getId()));
     Game::getInstance().wait(38);
     EXPECT_NEAR(controller.getCurResearchingPro(), 0.5, 0.05);

@@ -82,6 +82,8 @@ std::shared_ptr<EmpireHeroBattleChallengeView> EmpireHeroBattleChallengeView::cr
     auto view = std::make_shared<EmpireHeroBattleChallengeView>();
     if (!challenge || !EmpireHeroBattleChallengeView_ui::create(*view)) return nullptr;
     view->setTag(112358);
+    // Its fighters come in one size for all devices.
+    view->setHDPanelFlag(false);
     view->challenge_ = challenge;
     const EmpireHeroBattleChallengeView_ui& ui = *view->ui;
     challenge->initScene(
