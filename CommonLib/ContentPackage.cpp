@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -14,6 +15,9 @@
 #include "host/DynamicResourceController2.h"
 
 namespace {
+
+/// By "PACKAGE.PLUGIN".
+std::set<std::string, std::less<>> loadedModules;
 
 /// Loads a library from memory: a file could be changed after it was read.
 void* loadLibrary(const std::string& name, std::string_view content) {
@@ -49,6 +53,8 @@ std::optional<std::string> contentPackage::folder(std::string_view package) {
     return path;
 }
 
+bool contentPackage::isLoaded(std::string_view module) { return loadedModules.contains(module); }
+
 void* contentPackage::find(std::string_view package, std::string_view plugin, const char* function) {
     const auto name = files::safeName(plugin);
     const auto place = name ? folder(package) : std::nullopt;
@@ -59,5 +65,7 @@ void* contentPackage::find(std::string_view package, std::string_view plugin, co
     static std::map<std::string, void*> libraries;
     void*& loaded = libraries[content];
     if (!loaded) loaded = loadLibrary(*name, content);
-    return loaded ? ::dlsym(loaded, function) : nullptr;
+    if (!loaded) return nullptr;
+    loadedModules.insert(std::string(package) + "." + *name);
+    return ::dlsym(loaded, function);
 }

@@ -12,6 +12,8 @@ std::string root();
 /// The folder of a package that the host reports present and verified, and has finished unpacking. Nothing for any
 /// other one, and for a name that could lead elsewhere.
 std::optional<std::string> folder(std::string_view package);
+/// "PACKAGE.PLUGIN" has been loaded.
+bool isLoaded(std::string_view module);
 /// A function that a plug-in of the package exports (`extern "C"`), or nothing. The plug-in stays loaded.
 void* find(std::string_view package, std::string_view plugin, const char* function);
 template <class F>

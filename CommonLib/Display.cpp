@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string>
 
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Tables.h"
 #include "engine/Colors.h"
 #include "engine/Files.h"
@@ -37,6 +38,18 @@ NodePtr createReduceMarker(const Label& label) {
     marker->addChild(price, 0, kPriceTag);
     return marker;
 }
+
+/// A grey ground behind a node's children shows how large the node is.
+Value addTestLayerColor(const Args& args) {
+    const auto node = args.value(0).as<Node>();
+    if (!node) return {};
+    constexpr int kHalf = 127;
+    const auto grey = static_cast<std::uint8_t>(args.integer(1, kHalf));
+    node->addChild(LayerColor::create({grey, grey, grey, kHalf}, node->getContentSize()), -1);
+    return {};
+}
+
+const HostFunctionRows functions{{"addTestLayerColor", addTestLayerColor}};
 
 }  // namespace
 
@@ -92,14 +105,14 @@ void setMaxScaleXByWidth(Node* label, float width) {
     label->setScaleX(label->getScaleX() < 0 ? -scale : scale);
 }
 
-void addWrapSprite(Node* node, std::string_view frameName, float height) {
+void addWrapSprite(Node* node, std::string_view frameName, float height, float overlap) {
     // No screen is higher, whatever the host says.
     constexpr float kHighest = 10000;
     float step = 0;
     for (float covered = 0; covered < std::min(height, kHighest); covered += step) {
         const auto sprite = CCLoadSprite::createSprite(frameName);
         if (!sprite) return;
-        if (step == 0) step = sprite->getContentSize().height;
+        if (step == 0) step = sprite->getContentSize().height - overlap;
         if (step <= 0) return;
         sprite->setAnchorPoint(0.5F, 1);
         sprite->setPosition(0, -covered);

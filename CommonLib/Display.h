@@ -17,8 +17,9 @@ void setLabelReduce(Label* label, Reduced place, const Value& price = {}, bool i
 void strikeOut(Node& line, const Label& price, float overhang = 10);
 /// Narrows a label that is wider than `width`.
 void setMaxScaleXByWidth(Node* label, float width);
-/// Hangs copies of a picture one below the other from the node's origin until `height` is covered.
-void addWrapSprite(Node* node, std::string_view frameName, float height);
+/// Hangs copies of a picture one below the other from the node's origin until `height` is covered; each lies over the one
+/// above it by `overlap`.
+void addWrapSprite(Node* node, std::string_view frameName, float height, float overlap = 0);
 /// A picture of a downloaded pack; the default stands in until the pack is there.
 NodePtr createDynamicResSpr(std::string_view pack, std::string_view sheet, std::string_view picture,
                             std::string_view defaultSheet = {}, std::string_view defaultPicture = {});

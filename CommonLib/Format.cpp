@@ -4,6 +4,21 @@
 #include <cmath>
 #include <cstdio>
 
+#include "CommonLib/HostFunctions.h"
+
+namespace {
+
+/// For the host and for downloaded content, which know some by two names.
+const HostFunctionRows functions{
+    {"format_time", answers<&format_time>}, {"format_Daytime", answers<&format_time>},
+    {"CC_SECTOA", answers<&format_time>},   {"CC_ITOA", answers<&CC_ITOA>},
+    {"CC_ITOA_1", answers<&CC_ITOA_1>},     {"CC_ITOA_K", answers<&CC_ITOA_K>},
+    {"CC_CMDITOA", answers<&CC_CMDITOA>},   {"CC_CMDITOAL", answers<&CC_CMDITOA>},
+    {"atoi", answers<&tonumber>},
+};
+
+}  // namespace
+
 std::string format_time(double seconds) {
     const long long whole = Value(std::max(seconds, 0.0)).integer64();
     const long long hours = whole / SEC_OF_HOUR;

@@ -37,6 +37,9 @@ public:
 
     /// False when nothing was sent.
     bool send(const Sending& sending = {});
+    bool sendAndRelease() { return send(); }
+    /// Gives up the parameters; what is put afterwards begins anew.
+    void releaseData() { data_ = Dictionary(); }
     /// For an answer that a screen only shows: it reaches nobody once `owner` is gone. What the player gets is taken in by
     /// the request or a controller, which need no tie. A refusal is told all the same.
     void tieTo(const Object* owner);

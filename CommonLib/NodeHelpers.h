@@ -20,6 +20,20 @@ int scheduleScriptFunc(const Object* owner, std::function<void()> function, floa
 /// 0 stands for no timer.
 void unscheduleScriptFunc(int entryId);
 
+/// For the timers above: a call of the target's `callbackFunc`, or of its `scheduleBack`, while the target is there.
+template <class T>
+std::function<void()> delayDealWithFunc(const std::shared_ptr<T>& target) {
+    return [held = std::weak_ptr(target)] {
+        if (const auto alive = held.lock()) alive->callbackFunc();
+    };
+}
+template <class T>
+std::function<void()> scheduleDealWithFunc(const std::shared_ptr<T>& target) {
+    return [held = std::weak_ptr(target)] {
+        if (const auto alive = held.lock()) alive->scheduleBack();
+    };
+}
+
 // --- Touches.
 /// The point, in the window, lies on the node's rectangle. Never for a node without a parent.
 bool isTouchInside(const Node* node, float x, float y);

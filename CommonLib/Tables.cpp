@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
+#include "CommonLib/HostFunctions.h"
 #include "engine/Log.h"
 
 namespace {
@@ -36,6 +38,44 @@ struct Key {
         if (isNumber != other.isNumber) return isNumber;
         return isNumber && number != other.number ? number < other.number : text < other.text;
     }
+};
+
+std::size_t sizeOf(const Value& table) { return table.isArray() ? table.array().size() : table.dictionary().size(); }
+
+void put(Dictionary record, const std::string& key, const Value& value) {
+    if (value) record.set(key, value);
+    else record.remove(key);
+}
+
+/// An absent value of a record moves like any other. The places of a list count from 1.
+Value swapTableKey(const Args& args) {
+    if (args.value(0).isArray()) {
+        Array list = args.array(0);
+        const auto one = static_cast<std::size_t>(args.integer(1) - 1),
+                   other = static_cast<std::size_t>(args.integer(2) - 1);
+        if (one >= list.size() || other >= list.size()) return {};
+        const Value first = list[one], second = list[other];
+        list.set(one, second);
+        list.set(other, first);
+    } else {
+        const Dictionary record = args.dictionary(0);
+        const Value first = record[args.text(1)], second = record[args.text(2)];
+        put(record, args.text(1), second);
+        put(record, args.text(2), first);
+    }
+    return {};
+}
+
+Array tableReverse(const Array& list) {
+    return Array(Values(std::reverse_iterator(list.end()), std::reverse_iterator(list.begin())));
+}
+
+/// For the host and for downloaded content; here the containers do it.
+const HostFunctionRows functions{
+    {"table_is_empty", [](const Args& args) { return Value(sizeOf(args.value(0)) == 0); }},
+    {"sizen", [](const Args& args) { return Value(static_cast<int>(sizeOf(args.value(0)))); }},
+    {"swapTableKey", swapTableKey},
+    {"tableReverse", answers<&tableReverse>},
 };
 
 }  // namespace

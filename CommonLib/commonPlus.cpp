@@ -1,7 +1,6 @@
 #include "CommonLib/commonPlus.h"
 
-#include <dlfcn.h>
-
+#include "CommonLib/ContentPackage.h"
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
@@ -55,14 +54,10 @@ void releaseLuaResourceForAndroid(const std::string& sheet, const std::string& r
 void loadCommonResource(int index, bool load) { LuaController::doResourceByCommonIndex(index, load); }
 
 bool checkModule(const std::string& path, std::string_view libname) {
+    if (contentPackage::isLoaded(libname)) return true;
     std::string module;
     for (const std::string& piece : splitString(libname, ".")) {
         if (!piece.empty()) module += "/" + piece;
     }
-    if (module.empty()) return false;
-    const std::string file = path + module + ".so";
-    if (files::exists(file)) return true;
-    void* loaded = dlopen(file.c_str(), RTLD_LAZY | RTLD_NOLOAD);
-    if (loaded) dlclose(loaded);
-    return loaded != nullptr;
+    return !module.empty() && files::exists(path + module + ".so");
 }

@@ -25,6 +25,7 @@ const HostFunctionRows functions{
     {"MyDump", [](const Args& args) { return MyDump(args.value(0), args.text(1)), Value(); }},
     {"MyDumpDictionary", [](const Args& args) { return MyDump(args.value(0), "dumpDictionary"), Value(); }},
     {"MyDumpArray", [](const Args& args) { return MyDump(args.value(0), "dumpArray"), Value(); }},
+    {"startdebug", [](const Args&) { return LUA_DEBUG = 1, Value(); }},
     {"Nothing", [](const Args&) { return Value(); }},
 };
 

@@ -90,7 +90,10 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
     owner = ref(&screen);
     ownerMethods = &methods;
     const Document* document = findLayout(layout.name);
-    if (!document) return false;
+    if (!document) {
+        MyPrint("loadccb error!! path=", layout.name);
+        return false;
+    }
     if (document->signature != layout.signature) {
         logging::warn(document->file + ": members changed since the client was built");
         return false;
@@ -107,6 +110,7 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
         connectDocument(scope);
         connectTimelines(scope);
     }
+    MyPrint("loadccb done~~ path=", layout.name);
     return true;
 }
 

@@ -108,11 +108,11 @@ void Scale9Sprite::draw(Canvas& canvas, const Paint& paint) {
     if (!frame_) return;
     const Rect area{0, 0, getContentSize().width, getContentSize().height};
     if (frame_->texture && hasInsets_) {
-        canvas.stretched(paint.transform, area, *frame_->texture, frame_->source, insets_, paint.color);
+        canvas.stretched(paint.transform, area, *frame_->texture, frame_->source, insets_, paint.color, gray_);
         return;
     }
     const bool plain = frame_->standIn == StandIn::None || frame_->standIn == StandIn::Picture;
-    drawFrame(canvas, paint, *frame_, area, plain ? StandIn::Panel : frame_->standIn);
+    drawFrame(canvas, paint, *frame_, area, plain ? StandIn::Panel : frame_->standIn, gray_);
 }
 
 ProgressBar::ProgressBar() { setAnchorPoint(0.5f, 0.5f); }

@@ -41,6 +41,7 @@ public:
     const SpriteFramePtr& getFrame() const { return frame_; }
     /// Widths of the fixed borders in pixels of the frame; a third of it each unless set.
     void setInsets(float left, float top, float right, float bottom);
+    void setGray(bool gray) { gray_ = gray; }
 
 protected:
     void draw(Canvas& canvas, const Paint& paint) override;
@@ -49,6 +50,7 @@ private:
     SpriteFramePtr frame_;
     Insets insets_;
     bool hasInsets_ = false;
+    bool gray_ = false;
 };
 
 /// Draws a frame, or the stand-in of a missing one, over `area`. `as` tells what it is used for, which counts more than

@@ -51,10 +51,10 @@ enum class LoginStep {
     CivFortressSettings,
 
     DataEnd,  ///< Moment: all data has arrived, and the first requests go out.
-    EffectNumbers,
-    FeatureSwitches,
     BankOffers,
     MonsterProgress,
+    EffectNumbers,
+    FeatureSwitches,
     MainScreenEntries,
     CivFortressState,
     HeroHall,

@@ -36,7 +36,7 @@ void clickSystemMessage(const Dictionary& data) {
     } else if (id == "140542") {
         if (!isShown(kSpendingShown)) openDialog("ConsumeActivityView");
     } else if (id == "149618" || id == "149627") {
-        ActivityController::shouActUIById("57158");
+        host::ActivityController::shouActUIById("57158");
     } else if (id == "169847") {
         openFull("HeroGetRotateView");
     } else if (id == "149622") {

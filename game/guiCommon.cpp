@@ -19,6 +19,7 @@ void startFeatureLayer() {
     logging::line("LUA_DEBUG = ? " + std::to_string(LUA_DEBUG));
     readDebugSign();
     initLib();
+    MyPrint("requireing");
     randomness::seed(randomness::seedFromTime(std::time(nullptr)));
 }
 

@@ -109,8 +109,8 @@ int CCCommonUtilsForLua::getGoldByTime(double seconds, std::optional<int> queueT
 int CCCommonUtilsForLua::getQueueTypeByBuildType(int buildingType) {
     return host().call<int>("getQueueTypeByBuildType", buildingType);
 }
-int CCCommonUtilsForLua::getResGlodByType(int resourceType, double amount) {
-    return host().call<int>("getResGlodByType", resourceType, amount);
+double CCCommonUtilsForLua::getResGlodByType(int resourceType, double amount) {
+    return host().call<double>("getResGlodByType", resourceType, amount);
 }
 std::string CCCommonUtilsForLua::timeLeftToCountDown(int seconds) {
     return host().call<std::string>("timeLeftToCountDown", seconds);

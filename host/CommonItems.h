@@ -40,7 +40,7 @@ int getGoldBuyItem(const ItemId& itemId);
 int getGoldByTime(double seconds, std::optional<int> queueType = {});
 /// The price of time before a discount.
 int getMGoldByTime(double seconds);
-int getResGlodByType(int resourceType, double amount);
+double getResGlodByType(int resourceType, double amount);
 /// The `QueueType` in which a building of this type works; -1 for none.
 int getQueueTypeByBuildType(int buildingType);
 

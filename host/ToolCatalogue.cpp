@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 #include <map>
-#include <optional>
 
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -13,8 +12,7 @@
 
 namespace {
 
-/// Nothing until somebody asks for them.
-std::optional<std::vector<int>> stones;
+std::vector<int> stones;
 std::map<std::string, std::vector<std::shared_ptr<SellItemInfo>>, std::less<>> offersByShop;
 std::map<std::string, std::shared_ptr<SellItemInfo>, std::less<>> offers;
 /// When the day's counts are over.
@@ -28,15 +26,13 @@ void followTheDay() {
 
 }  // namespace
 
-void ToolController::initInLua() { stones.reset(); }
-
-const std::vector<int>& ToolController::getStoneData() {
+void ToolController::initInLua() {
     constexpr int kStone = 43;
-    if (stones) return *stones;
-    stones.emplace();
-    for (const Value& id : host().call<Array>("getToolIdsByType", kStone)) stones->push_back(id.integer());
-    return *stones;
+    stones.clear();
+    for (const Value& id : host().call<Array>("getToolIdsByType", kStone)) stones.push_back(id.integer());
 }
+
+const std::vector<int>& ToolController::getStoneData() { return stones; }
 
 int ToolController::getStoneNext(int stoneId) {
     return Value(CCCommonUtilsForLua::getPropById(stoneId, "para1")).integer();

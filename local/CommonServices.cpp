@@ -229,8 +229,9 @@ private:
             for (int state = 0; state < kControlStates; ++state)
                 button->setFrameForState(frame, static_cast<ControlState>(state));
         });
-        offer("setSpriteGray", [](const std::shared_ptr<Sprite>& sprite, bool gray) {
-            if (sprite) sprite->setGray(gray);
+        offer("setSpriteGray", [](const NodePtr& picture, bool gray) {
+            if (auto* sprite = dynamic_cast<Sprite*>(picture.get())) sprite->setGray(gray);
+            if (auto* frame = dynamic_cast<Scale9Sprite*>(picture.get())) frame->setGray(gray);
         });
         offer("getRomanSprite", [](int number) { return Sprite::create("Roman_" + std::to_string(number) + ".png"); });
         offer("setSpriteMaxSize", [](const NodePtr& sprite, float limit, bool force) {

@@ -123,9 +123,6 @@ std::shared_ptr<StoreBuyConfirmDialogForLua> StoreBuyConfirmDialogForLua::create
     ui.m_useBtn->setEnabled(view->choice_.most() > 0);
     ui.node_originCost->setVisible(false);
     ui.m_numNode->setVisible(params.isShowSelect);
-    // The price moves into the room of the count.
-    if (!params.isShowSelect)
-        ui.m_priceNode->setPositionY(ui.m_priceNode->getPositionY() + ui.m_numNode->getContentSize().height / 2);
     ui.m_infoLabel->setString(getLang("104919"));
     addPicture(*ui.m_costNode, params.moneyIcon, 45);
     view->showGoods();

@@ -275,12 +275,15 @@ void UseResToolView::updateAdvert() {
         host::LiBaoController::hasItemByShowType(packs)) {
         advert_ = Screens::getInstance().create("LuaGoldExchangeAdView", {packs, true});
     }
+    // As wide as the window, also in a tablet's page.
+    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? 1.2F : 1;
     const Size size = ui->m_infoList->getViewSize();
-    ui->m_infoList->setViewSize({size.width, listHeight_ - (advert_ ? kAdvertHeight : 0)});
+    ui->m_infoList->setViewSize({size.width, listHeight_ - (advert_ ? kAdvertHeight * scale : 0)});
     if (!advert_) return;
+    advert_->setScale(scale);
     Node* page = ui->m_infoList->getParent();
     advert_->setPosition(page->getContentSize().width / 2,
-                         ui->m_infoList->getPositionY() + listHeight_ - kAdvertHeight);
+                         ui->m_infoList->getPositionY() + listHeight_ - kAdvertHeight * scale);
     page->addChild(advert_);
 }
 

@@ -137,9 +137,7 @@ void UseToolView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     showHeader();
     updateInfo(false);
-    // A shop purchase that failed says so under a name of its own.
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA},
-                                      [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshData(); });
 }
 
 void UseToolView::onExit() { unschedule(std::exchange(timer_, 0)); }

@@ -61,7 +61,7 @@ TroopPrice TroopPrice::ofCure() {
 }
 
 int TroopPrice::Resource::gold() const {
-    return missing() > 0 ? CCCommonUtilsForLua::getResGlodByType(type, missing()) : 0;
+    return missing() > 0 ? static_cast<int>(CCCommonUtilsForLua::getResGlodByType(type, missing())) : 0;
 }
 
 MissingResources TroopPrice::missing() const {

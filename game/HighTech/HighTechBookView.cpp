@@ -50,8 +50,8 @@ void HighTechBookView::onEnter() {
     setTitleName(getLang("146514"));
     refresh();
     CCSafeNotificationCenter::observe(this, {kResearchFinished, kResearchedAtOnce}, [this] {
-        refresh();
         checkAndShowNpcAni();
+        refresh();
     });
     scheduleInScene([this](float) { showRunning(); }, 1);
     // Popups come once this screen is there.

@@ -36,12 +36,15 @@ std::shared_ptr<HighTechChapterView> HighTechChapterView::create(const std::stri
     view->bookId_ = bookId;
     view->refreshData();
     if (view->data_.empty() || !HighTechChapterView_ui::create(*view)) return nullptr;
-    addWrapSprite(view->ui->m_bgNode, "hightech_muban.png", view->ui->m_bgNode->getPositionY());
-    // The ribbon hangs further down in a higher window.
-    constexpr float kLowest = 852;
-    Sprite* ribbon = view->ui->m_shuqian;
-    const float higher = view->getContentSize().height - kLowest;
-    ribbon->setScaleY(std::min(1.0F, ribbon->getScaleY() + higher / ribbon->getContentSize().height));
+    constexpr float kLowest = 852, kOverlap = 3;
+    addWrapSprite(view->ui->m_bgNode, "hightech_muban.png", view->ui->m_bgNode->getPositionY(), kOverlap);
+    addWrapSprite(view->ui->m_midBgNode, "hightech_shu_zhong.png", view->ui->m_midBgNode->getPositionY());
+    // The ribbon hangs further down in a higher window, and the drawing on the scroll is larger there.
+    const auto grown = [higher = view->getContentSize().height - kLowest](const Sprite* sprite) {
+        return std::min(1.0F, sprite->getScaleY() + higher / sprite->getContentSize().height);
+    };
+    view->ui->m_shuqian->setScaleY(grown(view->ui->m_shuqian));
+    view->ui->m_huaSpr->setScale(grown(view->ui->m_huaSpr));
     // No gap opens above the first line.
     view->ui->m_listNode->scrolled = [list = view->ui->m_listNode] {
         const Vec2 at = list->getContentOffset();

@@ -23,7 +23,7 @@ bool isMine() { return KeyValueStore::text(kOwner) == GlobalData::playerInfo().u
 
 std::string remembered(const char* key) { return isMine() ? KeyValueStore::text(key) : ""; }
 
-void remember(const char* key, const std::string& text) {
+void write(const char* key, const std::string& text) {
     if (!isMine()) {
         for (const char* other : {kResearch, kUnlocked}) KeyValueStore::set(other, "");
         KeyValueStore::set(kOwner, GlobalData::playerInfo().uid());
@@ -157,30 +157,49 @@ const HighTechData* HighTechController::getCurResearchingHighTechData() {
     return queue ? find(queue.info.itemId()) : nullptr;
 }
 
+float HighTechController::getCurResearchingPro() const {
+    const ResearchQueue queue = ResearchQueue::running();
+    return queue ? queue.progress() : 1;
+}
+
 // --- Requests.
 
 /// What the next level costs depends on the answer before.
 static std::string levelOf(const std::string& researchId) { return "level of research " + researchId; }
 
-bool HighTechController::canStart(const std::string& researchId) {
+const HighTechData* HighTechController::findWaiting(const std::string& researchId) {
     const HighTechData* research = find(researchId);
-    return research && !research->isStudying() && !research->isLocked() && research->isBuildingConditionOK() &&
-           research->isScienceConditionOK() && research->isGoodsConditionOK();
+    return research && !research->isStudying() && !research->isLocked() ? research : nullptr;
+}
+
+bool HighTechController::canStartWithGold(const std::string& researchId) {
+    const HighTechData* research = findWaiting(researchId);
+    return research && research->isBuildingConditionOK() && research->isScienceConditionOK() &&
+           research->isGoodsConditionOK();
+}
+
+/// It may end while nobody plays.
+bool HighTechController::remember(const std::string& researchId, bool isSent) const {
+    if (isSent) storageResearchHighTech(researchId);
+    return isSent;
 }
 
 bool HighTechController::startResearchHightech(const std::string& researchId) {
-    return canStart(researchId) && find(researchId)->isResourceConditionOK() &&
-           std::make_shared<HighTechResearchCmd>(researchId)->send({.eachPress = true});
+    const HighTechData* research = findWaiting(researchId);
+    return research && research->isAllConditionOK() &&
+           remember(researchId, std::make_shared<HighTechResearchCmd>(researchId)->send({.eachPress = true}));
 }
 
 bool HighTechController::startResearchHightechByGold(const std::string& researchId) {
-    return canStart(researchId) &&
-           std::make_shared<HighTechResearchByGoldCmd>(researchId)->send({.about = levelOf(researchId)});
+    return canStartWithGold(researchId) &&
+           remember(researchId,
+                    std::make_shared<HighTechResearchByGoldCmd>(researchId)->send({.about = levelOf(researchId)}));
 }
 
 bool HighTechController::startResearchHightechImmediate(const std::string& researchId) {
-    return canStart(researchId) &&
-           std::make_shared<HighTechResearchImmediateCmd>(researchId)->send({.about = levelOf(researchId)});
+    return canStartWithGold(researchId) &&
+           remember(researchId,
+                    std::make_shared<HighTechResearchImmediateCmd>(researchId)->send({.about = levelOf(researchId)}));
 }
 
 // --- Answers.
@@ -189,8 +208,6 @@ void HighTechController::begin(const Dictionary& reply, bool isPaid) {
     const Dictionary science = reply.dictionary("science");
     updateScienceServerData(science);
     if (reply.has("queue")) QueueController::addQueueInfo(reply.dictionary("queue"));
-    // It may end while nobody plays.
-    if (!science.empty()) storageResearchHighTech(science.text("id"));
     if (isPaid) takeGold(reply);
     if (!science.empty()) CCSafeNotificationCenter::postNotification(kResearchBegan, science["id"]);
 }
@@ -240,9 +257,7 @@ void HighTechController::endCancelSearch(const Dictionary& queue) {
 
 // --- What was unlocked.
 
-void HighTechController::storageResearchHighTech(const std::string& researchId) const {
-    remember(kResearch, researchId);
-}
+void HighTechController::storageResearchHighTech(const std::string& researchId) const { write(kResearch, researchId); }
 
 std::pair<std::string, std::vector<std::string>> HighTechController::getUnlockHighTechIds() {
     const std::string research = remembered(kResearch), before = remembered(kUnlocked);
@@ -263,5 +278,5 @@ void HighTechController::updateUnlockHighTechIds() {
     for (const auto& [id, data] : getHighTechInfo()) {
         if (!data.isLocked()) ids += id + ";";
     }
-    remember(kUnlocked, ids);
+    write(kUnlocked, ids);
 }

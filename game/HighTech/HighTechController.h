@@ -16,6 +16,8 @@ class HighTechController : public Controller<HighTechController> {
 public:
     /// The tree is built by the first question.
     void initServerData(const Dictionary& login);
+    /// Takes what the server says of a research; nothing for an unknown one.
+    void updateScienceServerData(const Dictionary& science);
 
     // --- What there is.
     const std::map<std::string, HighTechData>& getHighTechInfo();
@@ -35,8 +37,10 @@ public:
     /// How much of a book is researched, 0 to 1.
     float getBookPro(const std::string& bookId);
     const HighTechData* getCurResearchingHighTechData();
+    /// How much of the running research is done, 0 to 1; 1 when none runs.
+    float getCurResearchingPro() const;
 
-    // --- To research. False when nothing was sent. One request at a time: the next one waits for its answer.
+    // --- To research. False when nothing was sent.
     bool startResearchHightech(const std::string& researchId);
     /// Gold buys the missing resources.
     bool startResearchHightechByGold(const std::string& researchId);
@@ -51,7 +55,7 @@ public:
     void endCancelSearch(const Dictionary& queue);
 
     // --- What a research has unlocked, for the word that is said about it. The device remembers both for the player.
-    /// The research that ended last; empty for none.
+    /// The research that was ordered or has ended last; empty for none.
     void storageResearchHighTech(const std::string& researchId) const;
     /// That research, and what has been unlocked since `updateUnlockHighTechIds`.
     std::pair<std::string, std::vector<std::string>> getUnlockHighTechIds();
@@ -67,8 +71,10 @@ private:
 
     void lazyInitXmlData();
     HighTechData* find(const std::string& researchId);
-    void updateScienceServerData(const Dictionary& science);
-    bool canStart(const std::string& researchId);
+    /// Nothing for one that is unknown, locked or runs already.
+    const HighTechData* findWaiting(const std::string& researchId);
+    bool canStartWithGold(const std::string& researchId);
+    bool remember(const std::string& researchId, bool isSent) const;
     void begin(const Dictionary& reply, bool isPaid);
 
     std::map<std::string, HighTechData> data_;

@@ -169,17 +169,28 @@ bool HighTechData::isGoodsConditionOK() const {
     });
 }
 
+bool HighTechData::isAllConditionOK() const {
+    return isBuildingConditionOK() && isScienceConditionOK() && isResourceConditionOK() && isGoodsConditionOK();
+}
+
+bool HighTechData::isThisScienceOk(const std::string& researchId) const {
+    const auto needed = getUpScienceCondition();
+    const auto level = needed.find(researchId);
+    const HighTechData* research = HighTechController::getInstance().getScienceDataById(researchId);
+    return level == needed.end() || !research || research->level >= level->second;
+}
+
 double HighTechData::getBaseResearchTime() const { return numberOf(detail("time_research")); }
 
 double HighTechData::getResearchTime() const {
     constexpr int kFaster = 520, kMuchFaster = 2094, kHoursLess = 775;
     constexpr double kLeast = 3;
-    const double speed = 1 + (getEffectValueByNum(kFaster) + getEffectValueByNum(kMuchFaster)) / 100;
+    const double speed = 1 + getEffectValueByNum(kFaster) / 100 + getEffectValueByNum(kMuchFaster) / 100;
     return std::max(getBaseResearchTime() / speed - getEffectValueByNum(kHoursLess) * SEC_OF_HOUR, kLeast);
 }
 
-int HighTechData::getCDResourceGold() const {
-    int gold = 0;
+double HighTechData::getCDResourceGold() const {
+    double gold = 0;
     for (const auto& [resource, amount] : getUpResourceCondition()) {
         const double missing = amount - CCCommonUtilsForLua::getCurResourceByType(resource);
         if (missing > 0) gold += CCCommonUtilsForLua::getResGlodByType(resource, missing);
@@ -187,13 +198,15 @@ int HighTechData::getCDResourceGold() const {
     return gold;
 }
 
-int HighTechData::getInstanteGold() const {
+double HighTechData::getInstanteGold() const {
     return CCCommonUtilsForLua::getGoldByTime(getResearchTime()) + getCDResourceGold();
 }
 
-int HighTechData::getOriginGold() const {
+double HighTechData::getOriginGold() const {
     return CCCommonUtilsForLua::getMGoldByTime(getResearchTime()) + getCDResourceGold();
 }
+
+double HighTechData::getNextPowerBuff() const { return numberOf(detail("power")); }
 
 std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
     const auto row = lvDetailReference.find(ofLevel);

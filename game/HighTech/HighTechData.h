@@ -20,9 +20,12 @@ public:
     std::map<int, std::string> lvDetailReference;
 
     void updateServerData(const Dictionary& science);
+    const std::string& getId() const { return itemId; }
 
     // --- As configured. Names and descriptions are text ids.
     std::string getBookId() const { return field("book"); }
+    std::string getBookName() const { return field("book_name"); }
+    std::string getBookIcon() const { return field("book_icon"); }
     std::string getChapterId() const { return field("chapter"); }
     std::string getChapterName() const { return field("chapter_name"); }
     std::string getName() const { return field("science_name"); }
@@ -65,6 +68,9 @@ public:
     bool isScienceConditionOK() const;
     bool isResourceConditionOK() const;
     bool isGoodsConditionOK() const;
+    bool isAllConditionOK() const;
+    /// False when the next level waits for that research.
+    bool isThisScienceOk(const std::string& researchId) const;
     /// Levels above the highest ordinary one are stars.
     static bool hasBuilding(int type, int buildingLevel);
 
@@ -73,13 +79,15 @@ public:
     /// In seconds, after everything that shortens it.
     double getResearchTime() const;
     /// For the resources that are missing.
-    int getCDResourceGold() const;
+    double getCDResourceGold() const;
     /// For the next level at once, and the same before a discount on time.
-    int getInstanteGold() const;
-    int getOriginGold() const;
+    double getInstanteGold() const;
+    double getOriginGold() const;
     /// Values by effect number.
     std::map<int, double> getEffectNumValueByLv(int ofLevel) const;
     std::string getBuffParaStrByLevel(int ofLevel) const;
+    /// What the next level adds to the lord's power.
+    double getNextPowerBuff() const;
 
 private:
     std::string field(std::string_view name) const;

@@ -105,15 +105,12 @@ bool HighTechUpCell::showResource() {
     const bool isMet = held >= data_.needed;
     showIcon(CCCommonUtilsForLua::getResourceIconByType(kind));
     ui->m_titleLabel->setDimensions({0, 0});
-    if (usual == data_.needed) {
-        // One text, as its parts would change places where one reads from the right.
-        ui->m_titleLabel->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(usual));
-        return isMet;
-    }
-    ui->m_titleLabel->setString(CC_CMDITOA(held) + "/");
+    const bool isReduced = usual != data_.needed;
+    // In front of a single amount the slash keeps both in their order where one reads from the right.
+    ui->m_titleLabel->setString(CC_CMDITOA(held) + (isReduced ? "/" : ""));
     ui->m_amountLabel->setPositionX(ui->m_titleLabel->getPositionX() + ui->m_titleLabel->getContentSize().width);
-    ui->m_amountLabel->setString(CC_CMDITOA(usual));
-    ui->m_amountLabel->setColor(isMet ? kBrown : kRed);
+    ui->m_amountLabel->setString((isReduced ? "" : "/") + CC_CMDITOA(usual));
+    if (!isReduced) return isMet;
     constexpr float kGap = 8;
     const float start = ui->m_amountLabel->getPositionX(), width = ui->m_amountLabel->getContentSize().width;
     ui->m_line->setVisible(true);

@@ -20,6 +20,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/PopupViewController.h"
@@ -31,6 +32,9 @@ namespace {
 const ScreenRows screens{{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
 
 const HighTechData* find(const std::string& id) { return HighTechController::getInstance().getScienceDataById(id); }
+
+/// Questions name whole pieces.
+int wholeGold(double price) { return static_cast<int>(std::ceil(price)); }
 
 /// The question was about the level above this one.
 std::function<bool()> isStillAt(const std::string& id, int level) {
@@ -122,7 +126,7 @@ void HighTechUpView::refreshSmallButtonAndProBar() {
     const HighTechData* research = find(scienceId_);
     if (!research) return;
     const ResearchQueue queue = ResearchQueue::running();
-    const bool isRunning = research->isStudying() && queue;
+    const bool isRunning = research->isStudying() && queue.info;
     ui->m_smallBtnNode->setVisible(isRunning);
     ui->m_cutDownNode->setVisible(isRunning);
     ui->m_maxLabel->setVisible(!research->isStudying() && research->isHighestLv());
@@ -158,7 +162,7 @@ void HighTechUpView::refreshUpConditionData() {
 
 void HighTechUpView::refreshBigButton() {
     const HighTechData* research = find(scienceId_);
-    const int gold = research->getInstanteGold(), before = research->getOriginGold();
+    const double gold = research->getInstanteGold(), before = research->getOriginGold();
     const bool isReduced = isFunOpenByKey("gold_less") && before > 0 && before > gold;
     ui->node_onePrice->setVisible(!isReduced);
     ui->node_twoPrice->setVisible(isReduced);
@@ -181,13 +185,13 @@ void HighTechUpView::onClickResearchBtn() {
     const HighTechData* research = find(scienceId_);
     if (!research) return;
     if (ResearchQueue::running()) return ResearchQueue::askToFinish(getLang("146508"));
-    if (research->getCDResourceGold() == 0) {
+    if (research->getCDResourceGold() <= 0) {
         HighTechController::getInstance().startResearchHightech(scienceId_);
         return;
     }
     askToPay(this, {.text = getLang("102197"),
                     .button = getLang("102326"),
-                    .price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; },
+                    .price = [id = scienceId_] { return wholeGold(find(id) ? find(id)->getCDResourceGold() : 0); },
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
@@ -201,7 +205,7 @@ void HighTechUpView::onClickInstanteResearchBtn() {
     if (!research || !hasGold(research->getInstanteGold())) return;
     askToPay(this, {.text = getLang("146510"),
                     .button = getLang("102326"),
-                    .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
+                    .price = [id = scienceId_] { return wholeGold(find(id) ? find(id)->getInstanteGold() : 0); },
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
@@ -220,7 +224,9 @@ void HighTechUpView::onClickGoodsCDBtn() {
     const ResearchQueue queue = ResearchQueue::running();
     if (!queue) return;
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HIGHTECH);
-    if (!isFunOpenByKey("speedup_new")) return PropSpeedupView::showForResearch(building, queue.qid);
+    // As the host has it now: the login's answer may be old.
+    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new"))
+        return PropSpeedupView::showForResearch(building, queue.qid);
     const NodePtr items = UseSpeedToolView::createForResearch(building, queue.qid);
     if (!items) return;
     PopupViewController::addPopupInView(items);

@@ -33,11 +33,10 @@ void checkAndShowNpcAni() {
     HighTechController& controller = HighTechController::getInstance();
     const auto [ended, unlocked] = controller.getUnlockHighTechIds();
     controller.updateUnlockHighTechIds();
-    // What runs now is what may end next, perhaps while nobody plays.
-    const HighTechData* running = controller.getCurResearchingHighTechData();
-    controller.storageResearchHighTech(running ? running->itemId : "");
+    if (unlocked.empty() || ended.empty()) return;
+    controller.storageResearchHighTech("");
     const HighTechData* research = controller.getScienceDataById(ended);
-    if (!research || unlocked.empty()) return;
+    if (!research) return;
 
     const auto name = [&](std::size_t i) { return getLang(controller.getScienceDataById(unlocked[i])->getName()); };
     const std::string title = getLang(research->getName());

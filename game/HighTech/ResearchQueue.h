@@ -10,7 +10,7 @@ struct ResearchQueue {
     int qid = QID_MAX;
     QueueInfo info = {};
 
-    /// Empty while nothing is researched; a queue whose time is up is none any more.
+    /// Empty while nothing is researched. One whose time is up counts until the host removes it.
     static ResearchQueue running();
 
     explicit operator bool() const { return qid < QID_MAX; }

@@ -1,5 +1,6 @@
 #include "game/command/RankRequests.h"
 
+#include "CommonLib/Tables.h"
 #include "game/rank/RankNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
@@ -9,7 +10,8 @@ void AllRankCommandAux::playerHandleReceive(const Dictionary& reply, std::string
     const RankListInfo ranking = GlobalData::rankListInfo();
     if (reply.has("selfRanking")) ranking.setPlayerRank(reply.integer("selfRanking"));
     Array players;
-    for (const Value& row : reply.array(rows)) players.add(PlayerRankInfo::create(row.dictionary(), refreshTime));
+    for (const Value& row : reply.array(rows))
+        players.add(PlayerRankInfo::create(luaToDict(row.dictionary()).dictionary(), refreshTime));
     ranking.setPlayerRankList(players);
     CCSafeNotificationCenter::postNotification(kPlayerRanking);
 }
@@ -18,7 +20,8 @@ void AllRankCommandAux::allianceHandleReceive(const Dictionary& reply, std::stri
     const RankListInfo ranking = GlobalData::rankListInfo();
     if (reply.has("selfRanking")) ranking.setAllianceRank(reply.integer("selfRanking"));
     Array alliances;
-    for (const Value& row : reply.array(rows)) alliances.add(AllianceRankInfo::create(row.dictionary()));
+    for (const Value& row : reply.array(rows))
+        alliances.add(AllianceRankInfo::create(luaToDict(row.dictionary()).dictionary()));
     ranking.setAllianceRankList(alliances);
     CCSafeNotificationCenter::postNotification(kAllianceRanking);
 }
@@ -28,7 +31,8 @@ void AllRankCommandAux::globalHandleReceive(const Dictionary& reply, std::string
     if (reply.has("myGRank")) ranking.setGlobalRank(reply.integer("myGRank"));
     if (reply.has("myHide")) ranking.setHideName(reply.integer("myHide") == 1);
     Array players;
-    for (const Value& row : reply.array(rows)) players.add(PlayerRankInfo::create(row.dictionary()));
+    for (const Value& row : reply.array(rows))
+        players.add(PlayerRankInfo::create(luaToDict(row.dictionary()).dictionary()));
     ranking.setGlobalRankList(players);
 }
 

@@ -52,6 +52,9 @@ int GlobalDataCtr::getPlayerVipLevel() {
 double GlobalDataCtr::getPlayerVipEndTime() { return GlobalData::playerInfo().vipEndTime(); }
 Dictionary GlobalDataCtr::getMonthCardInfoList() { return GlobalData::monthCardInfoList(); }
 
+double GlobalDataCtr::getTimeZone() { return GlobalData::object().call<double>("getTimeZone"); }
+int GlobalDataCtr::getCurServerId() { return GlobalData::playerInfo().currentServerId(); }
+
 double GlobalDataCtr::getTomorrowTime() {
     const double reset = GlobalData::tomorrowTime();
     return getTimeStamp() == reset ? reset : GlobalData::endOfDay();

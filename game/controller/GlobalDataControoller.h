@@ -24,6 +24,9 @@ public:
     /// The monthly cards by the ids of their packs.
     static Dictionary getMonthCardInfoList();
 
+    /// The hours by which the game's local time is ahead of universal time.
+    static double getTimeZone();
+    static int getCurServerId();
     /// The next daily reset.
     static double getTomorrowTime();
 };

@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/Tables.h"
 #include "engine/Node.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -31,7 +32,7 @@ void receive(const Dictionary& goods, int bought) {
     }
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
     if (!tool) return;
-    tool.SetInfoFromServer(goods);
+    tool.SetInfoFromServer(luaToDict(goods).dictionary());
     CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
     CCCommonUtilsForLua::flyHint(CCCommonUtilsForLua::getIcon(id), "",
                                  getLang("104918", tool.getName() + " x " + std::to_string(bought)));

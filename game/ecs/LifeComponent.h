@@ -9,6 +9,9 @@ public:
 
     bool isDied() const { return m_hp <= 0; }
     double getHp() const { return m_hp; }
+    void setHp(double hp) { m_hp = hp; }
+    double getMaxHp() const { return m_maxHp; }
+    void setMaxHp(double hp) { m_maxHp = hp; }
     /// A hit is negative. They may fall far below 0.
     void addHp(double change) { m_hp += change; }
     /// What is left of them, for a bar.

@@ -30,6 +30,8 @@ public:
     /// Nothing for an unknown id.
     Entity* getEntity(std::string_view id);
     Entities& getAllEntity() { return m_entitys; }
+    void removeEntity(const std::string& id) { m_entitys.erase(id); }
+    void removeAllEntity() { m_entitys.clear(); }
     /// All whose ids begin with `prefix`.
     void removeEntities(std::string_view prefix);
 

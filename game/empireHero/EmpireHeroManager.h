@@ -139,6 +139,8 @@ public:
     /// Points for a gold piece.
     double energyPrice = 1;
     std::string m_Restraint;
+    /// The idle formation as the player last arranged it in its editor.
+    HeroPicks tmpFormation;
     /// The finished chapter whose successor the player has looked for.
     int m_showChapter = 1;
 

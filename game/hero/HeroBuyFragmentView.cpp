@@ -22,6 +22,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
@@ -73,7 +74,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<HeroBuyFragmentView> HeroBuyFragmentView::create(const std::string& heroId) {
-    constexpr float kFont = 20;
+    const float font = CCCommonUtilsForLua::isIosAndroidPad() ? 24 : 20;
     CCLoadSprite::loadDynamicResourceByName("goods");
     auto view = std::make_shared<HeroBuyFragmentView>();
     if (!HeroBuyFragmentView_ui::create(*view)) return nullptr;
@@ -81,7 +82,7 @@ std::shared_ptr<HeroBuyFragmentView> HeroBuyFragmentView::create(const std::stri
     view->showTrials();
     showHeroGround(*view->ui->m_bgNode);
     for (auto* label : {&view->owned_, &view->needed_}) {
-        *label = Label::create("", kFont, "Helvetica");
+        *label = Label::create("", font, "Helvetica");
         (*label)->setAnchorPoint(0, 0.5f);
         (*label)->setColor(kEnough);
         view->ui->node_title->addChild(*label);

@@ -143,8 +143,6 @@ public:
     void recruitHero(int heroId);
     void buyHeroFragment(int heroId, int buyCountType, int buyNum);
     void activeTalent(int heroId, int talentId, int full);
-    /// Heroes forget their talents one after the other.
-    static constexpr const char* kTalentReset = "hero talents forgotten";
     void resetTalent(int heroId);
     void heroRefineLock(int heroId, int cellIndex, int lock);
     void heroRefineBack(int heroId);

@@ -7,7 +7,7 @@
 #include "game/loading/loadingui.h"
 
 bool createStaticLoadingUi(Node* parent, int civilization) {
-    logging::line("createStaticLoadingUi " + std::to_string(civilization));
+    logging::line(std::string("createStaticLoadingUi ") + (parent ? "node " : "nil ") + std::to_string(civilization));
     return loadingui::create(parent, civilization);
 }
 

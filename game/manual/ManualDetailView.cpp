@@ -105,6 +105,5 @@ std::shared_ptr<ManualDetailView> ManualDetailView::create(const Dictionary& ent
 
 void ManualDetailView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    setTitleName(getLang("161000"));
     ui->updateTableViewDataSource<ManualDetailCell>(ui->m_detailListNode, systems_);
 }

@@ -69,6 +69,5 @@ std::shared_ptr<ManualMainView> ManualMainView::create() {
 
 void ManualMainView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    setTitleName(getLang("161000"));
     ui->updateTableViewDataSource<ManualMainCell>(ui->m_listNode, entries_);
 }

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "BagExchangeView_ui.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Label.h"
@@ -11,7 +12,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
+#include "host/CommonDevice.h"
 #include "host/GameController.h"
 #include "host/ItemId.h"
 #include "host/Notifications.h"
@@ -50,7 +51,8 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
     view->setTitleName(getLang("165107"));
     CCLoadSprite::loadDynamicResourceByName("goods");
     const auto& ui = *view->ui;
-    CCCommonUtilsForLua::makeBatchBG(ui.m_bgNode);
+    addWrapSprite(ui.m_bgNode, "technology_09.png", view->getContentSize().height);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_bgNode->setScaleX(1.2F);
     const std::string icon = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
     hudParts::addScaled(*ui.node_titlePic, icon, 0.6f, {});
     return view;

@@ -5,7 +5,6 @@
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/QueueController.h"
-#include "game/utility/EventTime.h"
 #include "host/AllianceManager.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -147,7 +146,7 @@ void onStoreBagItemClick(int itemId) {
         case 212055: openDialog("PlayerSearchView", {itemId}); return;
         case 212162:
         case 212163:
-            if (!hasEnded(ActivityController::getActObj("57189"))) ActivityController::openActUI("57189");
+            if (ActivityController::isActivityOpen("57189")) ActivityController::openActUI("57189");
             else CCCommonUtilsForLua::flyText(getLang("E100172"));
             return;
         default: return;

@@ -1,6 +1,7 @@
 #include "tests/FakeHost.h"
 
 #include "CommonLib/LuaCmdController.h"
+#include "CommonLib/LuaCommand.h"
 #include "CommonLib/Request.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -63,6 +64,28 @@ TEST_F(CommandTest, AnAnswerFindsItsRequest) {
     reply("sevenday.info", Dictionary{{"n", 4}});
     EXPECT_EQ(log, (std::vector<std::string>{"second1", "first2", "third3"}));
     EXPECT_EQ(pending(), 0U);
+}
+
+TEST_F(CommandTest, CallbacksOfAScreenGoByName) {
+    const auto callbacks = std::make_shared<LuaCommand::Callbacks>();
+    const auto order = [&](const char* name, const char* label) {
+        LuaCommand::create(callbacks, name, [this, label](const Dictionary& params) {
+            log.push_back(label + params.text("n"));
+        })->send();
+    };
+    order("ad.info", "first");
+    reply("ad.info", kRefusal);
+    EXPECT_EQ(pending(), 0U);
+    order("ad.skillinfo", "skill");
+    reply("ad.info", Dictionary{{"n", 1}});
+    reply("ad.skillinfo", Dictionary{{"n", 2}});
+    EXPECT_EQ(log, std::vector<std::string>{"first1"}) << "a refused one hears the next answer of its name";
+    order("ad.info", "old");
+    order("ad.info", "new");
+    reply("ad.info", Dictionary{{"n", 3}});
+    reply("ad.info", Dictionary{{"n", 4}});
+    EXPECT_EQ(log, (std::vector<std::string>{"first1", "new3"}));
+    EXPECT_EQ(pending(), 1U);
 }
 
 class PressTest : public CommandTest {

@@ -1,3 +1,4 @@
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Tables.h"
 
 #include <gtest/gtest.h>
@@ -48,4 +49,17 @@ TEST(TablesTest, Splitting) {
                                                                                     {"a.b", ".", {"a", "b"}},
                                                                                     {"201070;", ";", {"201070"}}};
     for (const auto& [text, delimiter, pieces] : cases) EXPECT_EQ(splitString(text, delimiter), pieces) << text;
+}
+
+TEST(TablesTest, ByNameForOthers) {
+    const Dictionary record{{"1", 0}, {"name", "a"}};
+    EXPECT_EQ(callHostFunction("sizen", {record}).integer(), 2);
+    EXPECT_FALSE(callHostFunction("table_is_empty", {record}).boolean());
+    EXPECT_TRUE(callHostFunction("table_is_empty", {Array()}).boolean());
+    callHostFunction("swapTableKey", {record, "name", "other"});
+    EXPECT_EQ(json::write(record), R"({"1":0,"other":"a"})") << "an absent value moves, too";
+    const Array list{"a", "b", "c"};
+    EXPECT_EQ(json::write(callHostFunction("tableReverse", {list})), R"(["c","b","a"])");
+    callHostFunction("swapTableKey", {list, 1, 3});
+    EXPECT_EQ(json::write(list), R"(["c","b","a"])");
 }

@@ -1,4 +1,5 @@
 #include "CommonLib/ContentPackage.h"
+#include "CommonLib/commonPlus.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -233,6 +234,7 @@ TEST_F(ContentPackageTest, OnlyAVerifiedPackageIsLoaded) {
     for (const bool md5 : {true, false}) {
         announce(md5);
         EXPECT_EQ(crops(), 6);
+        EXPECT_TRUE(checkModule("", "harvest.loadinguiPlus"));
     }
     files::write((folder_ / "art" / "field.txt").string(), "weeds");
     EXPECT_EQ(crops(), -1) << "a file was changed";

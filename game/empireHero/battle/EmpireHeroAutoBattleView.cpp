@@ -97,7 +97,6 @@ std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     CCLoadSprite::loadDynamicResourceByName("eh_common_7");
     auto view = std::make_shared<EmpireHeroAutoBattleView>();
     if (!EmpireHeroAutoBattleView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
-    view->setTitleName(getLang("idle_battle"));
     view->idleBattle_ = hall().getHeroAutoFightController();
     view->setTag(112357);
     view->addStages();

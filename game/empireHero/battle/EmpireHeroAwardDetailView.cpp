@@ -14,7 +14,7 @@
 
 class EmpireHeroAwardDetailView : public PanelPopup {
 public:
-    static std::shared_ptr<EmpireHeroAwardDetailView> create(const std::string& phaseId, bool isShow);
+    static std::shared_ptr<EmpireHeroAwardDetailView> create(const std::string& phaseId, bool isShow = true);
 
     void onAutoBattleClick();
     void onCloseClick() { closeSelf(); }
@@ -28,7 +28,11 @@ private:
 namespace {
 
 const ScreenRows screens{
-    {"EmpireHeroAwardDetailView", creates<&EmpireHeroAwardDetailView::create>, {"1701006", true}},
+    {"EmpireHeroAwardDetailView",
+     [](const Args& args) -> NodePtr {
+         return EmpireHeroAwardDetailView::create(args.text(0), !args.has(1) || args.boolean(1));
+     },
+     {"1701006", true}},
 };
 
 }  // namespace

@@ -38,8 +38,9 @@ private:
     /// When the spoils have arrived and nothing lies over the replay.
     void closeAfterSpoils();
 
-    std::unique_ptr<HeroChallengeScene> scene_;
+    /// Its scene builds on it.
     std::shared_ptr<HeroChallengeController> challenge_;
+    std::shared_ptr<HeroChallengeScene> scene_;
     bool m_isWaitingClose = false;
     bool haveSpoilsArrived_ = false;
 };
@@ -81,16 +82,16 @@ std::shared_ptr<EmpireHeroBattleChallengeView> EmpireHeroBattleChallengeView::cr
     auto view = std::make_shared<EmpireHeroBattleChallengeView>();
     if (!challenge || !EmpireHeroBattleChallengeView_ui::create(*view)) return nullptr;
     view->setTag(112358);
+    // Its fighters come in one size for all devices.
+    view->setHDPanelFlag(false);
     view->challenge_ = challenge;
     const EmpireHeroBattleChallengeView_ui& ui = *view->ui;
-    view->scene_ = std::make_unique<HeroChallengeScene>(
-        challenge,
-        HeroChallengeScene::Seats{ui.m_seatPlayer1, ui.m_seatPlayer2, ui.m_seatPlayer3, ui.m_seatPlayer4,
-                                  ui.m_seatPlayer5, ui.m_seatPlayer6},
-        HeroChallengeScene::Seats{ui.m_seatMonster1, ui.m_seatMonster2, ui.m_seatMonster3, ui.m_seatMonster4,
-                                  ui.m_seatMonster5, ui.m_seatMonster6},
+    challenge->initScene(
+        {ui.m_seatPlayer1, ui.m_seatPlayer2, ui.m_seatPlayer3, ui.m_seatPlayer4, ui.m_seatPlayer5, ui.m_seatPlayer6},
+        {ui.m_seatMonster1, ui.m_seatMonster2, ui.m_seatMonster3, ui.m_seatMonster4, ui.m_seatMonster5,
+         ui.m_seatMonster6},
         ui.m_bloodBarLayer);
-    view->scene_->startFight();
+    view->scene_ = challenge->getScene();
     return view;
 }
 

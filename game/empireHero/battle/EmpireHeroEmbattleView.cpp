@@ -30,6 +30,8 @@ namespace {
 
 constexpr std::size_t kInRow = 4;
 
+HeroPicks& formation() { return EmpireHeroManager::getInstance().tmpFormation; }
+
 /// A hero was taken out of his slot.
 constexpr Notification MSG_REF_EMBATTLE{"MSG_REF_EMBATTLE"};
 
@@ -45,7 +47,6 @@ public:
 
     void onSaveClick();
 
-    const HeroPicks& formation() const { return tmpFormation_; }
     /// The hero takes the first free place, or leaves his.
     void addHeroInTemp(int heroId, bool isIn);
 
@@ -62,7 +63,6 @@ private:
     void showFormation();
     void drop(int target);
 
-    HeroPicks tmpFormation_;
     /// Gone with the player whose formation it is.
     std::weak_ptr<HeroAutoFightController> idleBattle_;
     std::array<EmpireHeroEmbattleHeroCell*, kSlots> cards_{};
@@ -138,8 +138,7 @@ void EmpireHeroEmbattleCell::onEnter() {
 
 void EmpireHeroEmbattleCell::showMarks() {
     for (std::size_t i = 0; i < places_.size(); ++i) {
-        places_[i].mark->setVisible(i < row_.heroes.size() &&
-                                    row_.editor->formation().has(Value(row_.heroes[i]).integer()));
+        places_[i].mark->setVisible(i < row_.heroes.size() && formation().has(Value(row_.heroes[i]).integer()));
     }
 }
 
@@ -152,7 +151,7 @@ int EmpireHeroEmbattleCell::heroAt(float x, float y) const {
 
 void EmpireHeroEmbattleCell::onTap(float x, float y) {
     if (heroAt(x, y) != pressed_) return;
-    row_.editor->addHeroInTemp(pressed_, !row_.editor->formation().has(pressed_));
+    row_.editor->addHeroInTemp(pressed_, !formation().has(pressed_));
     showMarks();
 }
 
@@ -207,9 +206,9 @@ void EmpireHeroEmbattleView::initData() {
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const auto idleBattle = hall.getHeroAutoFightController();
     idleBattle_ = idleBattle;
-    tmpFormation_.clear();
+    formation().clear();
     for (const auto& [slot, hero] : idleBattle->m_heroFormationInfo) {
-        if (slot >= 1 && slot <= kSlots) tmpFormation_.set(slot, Value(hero).integer());
+        if (slot >= 1 && slot <= kSlots) formation().set(slot, Value(hero).integer());
     }
 
     std::vector<std::string> owned;
@@ -230,7 +229,7 @@ void EmpireHeroEmbattleView::showFormation() {
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     double power = 0;
     for (int slot = 1; slot <= kSlots; ++slot) {
-        const std::string hero = std::to_string(tmpFormation_.at(slot));
+        const std::string hero = std::to_string(formation().at(slot));
         cardAt(slot).setData(hero);
         if (const EmpireHeroPtr info = hall.getHeroInfoById(hero)) power += info->getPower();
     }
@@ -241,13 +240,13 @@ void EmpireHeroEmbattleView::addHeroInTemp(int heroId, bool isIn) {
     int slot = 0;
     if (isIn) {
         for (int free = kSlots; free >= 1; --free) {
-            if (tmpFormation_.at(free) == 0) slot = free;
+            if (formation().at(free) == 0) slot = free;
         }
     } else {
-        slot = tmpFormation_.slotOf(heroId);
+        slot = formation().slotOf(heroId);
     }
     if (slot == 0) return;
-    tmpFormation_.set(slot, isIn ? heroId : 0);
+    formation().set(slot, isIn ? heroId : 0);
     showFormation();
 }
 
@@ -265,7 +264,7 @@ int EmpireHeroEmbattleView::slotAt(float x, float y) const {
 bool EmpireHeroEmbattleView::onTouchBegan(float x, float y) {
     const int slot = slotAt(x, y);
     // A second finger doesn't change who is dragged.
-    if (moveFlag_ || tmpFormation_.at(slot) == 0) return false;
+    if (moveFlag_ || formation().at(slot) == 0) return false;
     touchItem_ = slot;
     return true;
 }
@@ -276,7 +275,7 @@ void EmpireHeroEmbattleView::touchMoved(const Touch& touch) {
     EmpireHeroEmbattleHeroCell& card = cardAt(touchItem_);
     if (!moveFlag_) {
         moveFlag_ = true;
-        dragged_->setData(std::to_string(tmpFormation_.at(touchItem_)));
+        dragged_->setData(std::to_string(formation().at(touchItem_)));
         card.setVisible(false);
         ui->m_dragNode->setVisible(true);
     }
@@ -289,7 +288,7 @@ void EmpireHeroEmbattleView::onTouchEnded(float x, float y) {
     const int target = slotAt(x, y);
     if (moveFlag_) return drop(target);
     if (target != touchItem_) return;
-    tmpFormation_.set(touchItem_, 0);
+    formation().set(touchItem_, 0);
     showFormation();
     CCSafeNotificationCenter::postNotification(MSG_REF_EMBATTLE);
 }
@@ -298,9 +297,9 @@ void EmpireHeroEmbattleView::drop(int target) {
     moveFlag_ = false;
     ui->m_dragNode->setVisible(false);
     if (target != 0) {
-        const int moved = tmpFormation_.at(touchItem_), other = tmpFormation_.at(target);
-        tmpFormation_.set(touchItem_, other);
-        tmpFormation_.set(target, moved);
+        const int moved = formation().at(touchItem_), other = formation().at(target);
+        formation().set(touchItem_, other);
+        formation().set(target, moved);
     }
     showFormation();
 }
@@ -308,12 +307,12 @@ void EmpireHeroEmbattleView::drop(int target) {
 void EmpireHeroEmbattleView::onSaveClick() {
     // The next player has other heroes.
     if (idleBattle_.expired()) initData();
-    if (tmpFormation_.empty()) {
+    if (formation().empty()) {
         LuaController::flyHint(getLang("700214"));
         return;
     }
     // The last formation counts, also when it repeats one that isn't answered yet.
-    strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}},
-                  takeIn, {}, {.eachPress = true});
+    strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn,
+                  {}, {.eachPress = true});
     PopupViewController::goBackPopupView();
 }

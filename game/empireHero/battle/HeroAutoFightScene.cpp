@@ -12,8 +12,6 @@ constexpr double kHitPoints = 100;
 
 HeroAutoFightController& idleBattle() { return *EmpireHeroManager::getInstance().getHeroAutoFightController(); }
 
-int heroCount() { return static_cast<int>(idleBattle().m_autoFightFormation.size()); }
-
 }  // namespace
 
 HeroAutoFightScene::HeroAutoFightScene(std::vector<Node*> heroSeats, std::vector<Node*> monsterSeats)
@@ -24,13 +22,18 @@ HeroAutoFightScene::HeroAutoFightScene(std::vector<Node*> heroSeats, std::vector
     for (Node* seat : m_monsterSeats) seat->setScale(kScale, kScale);
 }
 
+const std::vector<std::string>& HeroAutoFightScene::getAutoFightFormation() const {
+    return idleBattle().m_autoFightFormation;
+}
+
 void HeroAutoFightScene::startFight() {
     idleBattle().randomMonster();
     World::getInstance().removeEntities("auto");
     for (const auto* seats : {&m_heroSeats, &m_monsterSeats}) {
         for (Node* seat : *seats) seat->removeAllChildren();
     }
-    for (int seat = 1; seat <= heroCount(); ++seat) {
+    const int heroes = static_cast<int>(getAutoFightFormation().size());
+    for (int seat = 1; seat <= heroes; ++seat) {
         addFighter(seat);
         play(seat, enumAnimationStatus::idle, true);
     }
@@ -54,7 +57,8 @@ void HeroAutoFightScene::addFighter(int seat) {
 /// Each hero strikes once a round. The last blow fells the target, whatever is left of it.
 void HeroAutoFightScene::writeScript() {
     constexpr int kFewest = 7, kMost = 9;
-    const int attacks = kFewest + randomBelow(kMost - kFewest + 1), heroes = heroCount();
+    const int attacks = kFewest + randomBelow(kMost - kFewest + 1),
+              heroes = static_cast<int>(getAutoFightFormation().size());
     std::vector<StageData> round;
     for (int seat = 1; seat <= heroes; ++seat) {
         round.push_back({.attackSeatId = seat, .beattackSeatId = kMonsterSeatIdxBegin, .damage = kHitPoints / attacks});
@@ -97,9 +101,7 @@ Node* HeroAutoFightScene::getSeatNode(int seat) const {
 }
 
 FighterModel HeroAutoFightScene::getJsonAtlas(int seat) const {
-    if (seat < kMonsterSeatIdxBegin) {
-        return UtilHeroTable::getJsonAndAtlas(idleBattle().m_autoFightFormation[static_cast<std::size_t>(seat) - 1]);
-    }
+    if (seat < kMonsterSeatIdxBegin) return getJsonAtlasBy(getAutoFightFormation()[static_cast<std::size_t>(seat) - 1]);
     constexpr const char* kTargets[] = {"bazi", "caoren", "caoduo"};
     return {std::string("Spine/Rpg/") + kTargets[idleBattle().m_monsterId - 1] + "_target.json",
             "rpg_animation/new_monster.atlas"};

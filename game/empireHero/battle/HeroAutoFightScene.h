@@ -20,12 +20,17 @@ public:
     /// What Msg_Animation_Play_End tells.
     void onCallBackAnimationFinished(const Array& params);
 
+    /// The heroes on their seats, three at most.
+    const std::vector<std::string>& getAutoFightFormation() const;
+    Node* getSeatNode(int seat) const;
+    FighterModel getJsonAtlas(int seat) const;
+    /// That of a hero.
+    static FighterModel getJsonAtlasBy(const ItemId& heroId) { return UtilHeroTable::getJsonAndAtlas(heroId); }
+
     std::string getEntityId(int seat, CampType camp = CampType::None) const override;
 
 private:
     void onFightFinished() override { startFight(); }
-    Node* getSeatNode(int seat) const;
-    FighterModel getJsonAtlas(int seat) const;
     void addFighter(int seat);
     void writeScript();
     void play(int seat, std::string_view status, bool loop) const { playAnimation(seat, CampType::None, status, loop); }

@@ -8,6 +8,7 @@
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
+#include "game/empireHero/battle/HeroChallengeScene.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
@@ -33,7 +34,6 @@ private:
         EmpireHeroManager& hall = EmpireHeroManager::getInstance();
         hall.initChallengeController();
         hall.getHeroChallengeController()->processBeginChallenge(reply);
-        openDialog("EmpireHeroBattleChallengeView");
     }
 };
 
@@ -58,12 +58,27 @@ void HeroChallengeController::processBeginChallenge(const Dictionary& reply) {
         EmpireHeroManager::getInstance().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
     }
     CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_VIEW);
+    openDialog("EmpireHeroBattleChallengeView");
+}
+
+HeroChallengeController::HeroChallengeController() = default;
+HeroChallengeController::~HeroChallengeController() = default;
+
+void HeroChallengeController::reset() {
+    m_embattleInfo = {};
+    m_roundInfos.clear();
+}
+
+void HeroChallengeController::initScene(const std::vector<Node*>& heroSeats, const std::vector<Node*>& monsterSeats,
+                                        Node* bloodBarLayer) {
+    m_scene = std::make_shared<HeroChallengeScene>(*this, heroSeats, monsterSeats, bloodBarLayer);
+    m_scene->startFight();
 }
 
 void HeroChallengeController::takeReport(const Dictionary& reply) {
+    reset();
     takeFighters(reply.array("emInfos"));
     const Dictionary battle = reply.dictionary("battle");
-    m_roundInfos.clear();
     for (const Value& round : battle.array("rounds")) {
         RoundInfo info = processRound(round.dictionary());
         if (!info.m_stageInfos.empty()) m_roundInfos.push_back(std::move(info));
@@ -85,7 +100,6 @@ Array HeroChallengeController::wonItems() const {
 }
 
 void HeroChallengeController::takeFighters(const Array& fighters) {
-    m_embattleInfo = {};
     for (const Value& entry : fighters) {
         const Dictionary sent = entry.dictionary();
         const BattleMemberInfo member{.m_objTableId = sent.text("id"),
@@ -112,6 +126,7 @@ RoundInfo HeroChallengeController::processRound(const Dictionary& round) const {
             const Dictionary hit = result.dictionary();
             stage.m_affectObjsInfos.push_back({.m_camp = campOf(hit),
                                                .m_seatIdx = hit.integer("pos"),
+                                               .m_remainHp = hit.number("hp"),
                                                .m_isCri = hit.number("isCri"),
                                                .m_damage = hit.number("hurt", std::nan(""))});
         }

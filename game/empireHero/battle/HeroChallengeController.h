@@ -7,12 +7,25 @@
 #include "game/empireHero/battle/HeroRoundFight.h"
 #include "host/Value.h"
 
+class HeroChallengeScene;
+class Node;
+
 class HeroChallengeController {
 public:
-    /// Takes the answer in, with the award and the new state of the idle battle.
+    HeroChallengeController();
+    ~HeroChallengeController();
+
+    /// Forgets the report.
+    void reset();
+    /// Takes the answer in, with the award and the new state of the idle battle, and opens the replay.
     void processBeginChallenge(const Dictionary& reply);
     /// The report and the outcome alone.
     void takeReport(const Dictionary& reply);
+
+    /// Builds the replay on the places of a screen, six a camp, with the layer of its blood bars, and starts it.
+    void initScene(const std::vector<Node*>& heroSeats, const std::vector<Node*>& monsterSeats, Node* bloodBarLayer);
+    /// Nothing before the replay.
+    const std::shared_ptr<HeroChallengeScene>& getScene() const { return m_scene; }
 
     const CampInfos& getCampInfos(CampType camp) const;
     const std::vector<RoundInfo>& roundInfos() const { return m_roundInfos; }
@@ -31,4 +44,5 @@ private:
 
     EmbattleInfo m_embattleInfo;
     std::vector<RoundInfo> m_roundInfos;
+    std::shared_ptr<HeroChallengeScene> m_scene;
 };

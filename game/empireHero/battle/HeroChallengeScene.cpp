@@ -15,9 +15,9 @@ constexpr float kLongestEntrance = 5;
 
 }  // namespace
 
-HeroChallengeScene::HeroChallengeScene(std::shared_ptr<const HeroChallengeController> challenge, Seats heroSeats,
-                                       Seats monsterSeats, Node* bloodBarLayer)
-    : challenge_(std::move(challenge)),
+HeroChallengeScene::HeroChallengeScene(const HeroChallengeController& challenge, Seats heroSeats, Seats monsterSeats,
+                                       Node* bloodBarLayer)
+    : challenge_(challenge),
       m_heroSeats(std::move(heroSeats)),
       m_monsterSeats(std::move(monsterSeats)),
       m_bloodBarLayer(bloodBarLayer) {
@@ -31,7 +31,7 @@ void HeroChallengeScene::startFight() {
     World::getInstance().removeEntities(kPrefix);
     entering_ = 0;
     for (const CampType camp : {CampType::Player, CampType::Monster}) {
-        for (const auto& [seat, member] : challenge_->getCampInfos(camp)) addFighter(member);
+        for (const auto& [seat, member] : challenge_.getCampInfos(camp)) addFighter(member);
     }
     resetRounds();
 }
@@ -46,6 +46,7 @@ void HeroChallengeScene::addFighter(const BattleMemberInfo& member) {
     fighter.seatIdx = member.m_seatIdx;
     fighter.camp = member.m_camp;
     fighter.lc = std::make_unique<LifeComponent>(member.m_maxHp);
+    fighter.lc->setHp(member.m_curHp);
     fighter.ac = std::make_unique<AnimationComponent>();
     fighter.ac->setEntityId(id);
     fighter.ac->bindNode(seat);
@@ -61,7 +62,7 @@ void HeroChallengeScene::addFighter(const BattleMemberInfo& member) {
 
 void HeroChallengeScene::resetRounds() {
     std::vector<std::vector<StageData>> rounds;
-    for (const RoundInfo& round : challenge_->roundInfos()) {
+    for (const RoundInfo& round : challenge_.roundInfos()) {
         std::vector<StageData>& stages = rounds.emplace_back();
         for (const StageInfo& action : round.m_stageInfos) {
             const AffectObjsInfo& hit = action.m_affectObjsInfos.front();

@@ -15,8 +15,8 @@ class HeroChallengeScene : public FightScene {
 public:
     using Seats = std::vector<Node*>;
 
-    /// The places of the screen that owns the scene, six a camp, and the layer of its blood bars.
-    HeroChallengeScene(std::shared_ptr<const HeroChallengeController> challenge, Seats heroSeats, Seats monsterSeats,
+    /// `challenge` owns it. The places of the screen, six a camp, and the layer of its blood bars.
+    HeroChallengeScene(const HeroChallengeController& challenge, Seats heroSeats, Seats monsterSeats,
                        Node* bloodBarLayer);
 
     void startFight();
@@ -37,7 +37,7 @@ private:
     void beginRounds();
     void updateBloodBar(float dt);
 
-    std::shared_ptr<const HeroChallengeController> challenge_;
+    const HeroChallengeController& challenge_;
     Seats m_heroSeats, m_monsterSeats;
     Node* m_bloodBarLayer;
     /// Seconds that are left for the fighters to enter.

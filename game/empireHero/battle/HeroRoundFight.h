@@ -14,6 +14,8 @@ struct BattleMemberInfo {
     int m_seatIdx = 0;
     int m_level = 0;
     double m_maxHp = 0;
+    /// When the replay begins.
+    double m_curHp = m_maxHp;
 };
 
 /// By seat.
@@ -27,6 +29,8 @@ struct EmbattleInfo {
 struct AffectObjsInfo {
     CampType m_camp = CampType::Monster;
     int m_seatIdx = 0;
+    /// What the server says is left of him; the replay subtracts the damage itself.
+    double m_remainHp = 0;
     /// 1 or more for a critical hit.
     double m_isCri = 0;
     double m_damage = 0;

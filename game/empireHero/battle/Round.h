@@ -11,6 +11,8 @@ public:
     /// With one stage at least.
     Round(FightScene& scene, const std::vector<StageData>& stages);
 
+    /// 0 before the first stage, -1 after the last.
+    int getCurStageIdx() const { return m_curStageIdx; }
     bool isFinished() const { return m_curStageIdx == kOver; }
     /// Nothing before the first and after the last.
     Stage* currentStage();

@@ -24,7 +24,7 @@ bool Stage::allSeatPlayFinished() const {
 void Stage::update(float dt) {
     if (!isEnabled()) return;
     m_timeLength -= dt;
-    if (allSeatPlayFinished()) m_timeLength = 0;
+    if (allSeatPlayFinished()) zeroTimeOut();
 }
 
 void Stage::updateDamage() {

@@ -28,6 +28,8 @@ public:
     void setSeatPlayFinished(int party, bool finished);
     bool allSeatPlayFinished() const;
     bool timeOut() const { return m_timeLength <= 0; }
+    void zeroTimeOut() { m_timeLength = 0; }
+    void setDamage(double damage) { data_.damage = damage; }
     bool isAutoFightWorking() const { return data_.attackCamp == CampType::None; }
 
     void onEnable() override;

@@ -164,12 +164,11 @@ void HeroGarrisonCell_new::refreshCell(const OfficeRow& row, int) {
 }
 
 void HeroGarrisonCell_new::showTitle(const HeroOffice& office) {
-    constexpr Color3 kOpen{195, 160, 124}, kClosed{125, 125, 125}, kWhite{255, 255, 255};
+    constexpr Color3 kOpen{195, 160, 124}, kClosed{125, 125, 125};
     const auto lock = lockOf(office);
-    for (Node* sprite : {static_cast<Node*>(ui->m_iconSprite), static_cast<Node*>(ui->m_arrowSprite),
-                         static_cast<Node*>(ui->m_numSpr)})
+    for (Node* sprite :
+         std::initializer_list<Node*>{ui->m_iconSprite, ui->spr_titleBg, ui->m_arrowSprite, ui->m_numSpr})
         CCCommonUtilsForLua::setSpriteGray(sprite, lock.has_value());
-    ui->spr_titleBg->setColor(lock ? kClosed : kWhite);
     const std::string name = getLang(office.row.text("name"));
     ui->m_desLabel->setString(lock ? name + "(" + *lock + ")" : name);
     ui->m_unlockNumLabel->setString(std::to_string(office.seated()) + "/" + std::to_string(office.seats()));

@@ -26,7 +26,7 @@ namespace {
 enum class Need { None = 0, Castle = 1, Prestige = 2, Lord = 3 };
 
 constexpr OfficeSeat kSeats[] = {{"169907", "master"}, {"169908", "adjutant"}, {"169909", "executive"}};
-constexpr Color3 kGold{238, 182, 13}, kGrey{126, 126, 126}, kWhite{255, 255, 255};
+constexpr Color3 kGold{238, 182, 13}, kGrey{126, 126, 126};
 
 std::optional<std::string> unmet(Need need, int value, bool isSeat) {
     switch (need) {
@@ -134,7 +134,7 @@ void HeroGarrisonHeadCell::showHolder(const HeroOffice& office, bool isChoosing)
     isLocked_ = lock.has_value();
     ui->m_lockLabel->setVisible(isLocked_);
     ui->m_lockLabel->setString(lock.value_or(""));
-    ui->m_heroHeadBg->setColor(isLocked_ ? kGrey : kWhite);
+    CCCommonUtilsForLua::setSpriteGray(ui->m_heroHeadBg, isLocked_);
     ui->m_addSprite->setVisible(!isLocked_ && heroId_.empty());
     ui->m_nameLabel->setColor(isLocked_ ? kGrey : heroId_.empty() ? colors::kText : kGold);
     if (isLocked_ || heroId_.empty()) return;
