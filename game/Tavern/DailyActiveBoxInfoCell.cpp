@@ -42,7 +42,6 @@ std::shared_ptr<DailyActiveBoxInfoCell> DailyActiveBoxInfoCell::create(int box, 
         cell->ui->m_rewardSp->setFrame(SpriteFrameCache::getInstance().has(frame) ? frame : "item302.png");
         cell->ui->m_rewardNode->setScale(kLarger);
     }
-    cell->updateInfo();
     return cell;
 }
 

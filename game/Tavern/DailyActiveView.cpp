@@ -94,13 +94,6 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
     view->addChild(std::make_shared<GuideLayer>([view = view.get()](Vec2 at) { view->guideTapped(at); }), 1);
     view->showPoints();
     view->tick();
-
-    if (DailyActiveController::getHasInit()) {
-        view->reloadData();
-    } else {
-        view->waiting_.show(ui.m_listNode);
-        DailyActiveController::getDataFormServer();
-    }
     if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_DailyActive") &&
         DailyActiveController::getHaveGetBoxNum() == 0)
         GuideController::triggerWhenDue("3190100");
@@ -124,6 +117,9 @@ void DailyActiveView::initGrid() {
 void DailyActiveView::onEnter() {
     CCSafeNotificationCenter::observe(this, DAILYQEUST_INIT, [this] { reloadData(); });
     scheduleInScene([this](float) { tick(); }, 1);
+    if (DailyActiveController::getHasInit()) return reloadData();
+    waiting_.show(ui->m_listNode);
+    DailyActiveController::getDataFormServer();
 }
 
 /// Counts down to the next day, which the host then begins.
@@ -141,6 +137,7 @@ void DailyActiveView::showPoints() {
     constexpr float kGap = 10;
     const Node* caption = ui->m_numTTF0;
     ui->m_numTTF1->setString(DailyActiveController::getActivePoints());
+    if (CCCommonUtilsForLua::isFlip()) return;
     ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() +
                                 kGap);
 }

@@ -145,6 +145,7 @@ void WorldMineRankView::showScore(double score) {
 
 void WorldMineRankView::refreshScoreRank(const Dictionary& reply) {
     showScore(reply.number("myScore"));
+    if (m_type == Page::SCORE_RANK) return;
     std::vector<WorldMineScoreCell::Row> rows;
     for (const Value& entry : reply.array("serverRanking")) {
         const Dictionary lord = entry.dictionary();

@@ -88,17 +88,17 @@ std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places)
 }
 
 void NeutralShopSales::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_NEUTRAL_STORE_CHANGE, [this] {
+    const auto update = [this] {
         refresh();
         askForScore();
-    });
+    };
+    CCSafeNotificationCenter::observe(this, MSG_NEUTRAL_STORE_CHANGE, update);
     CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
         if (reply.dictionary().has("neutralShopScore"))
             places_.score->setString(CC_ITOA(reply.dictionary()["neutralShopScore"]));
     });
-    askForScore();
-    refresh();
+    update();
 }
 
 /// The host tells when the counts start anew.
