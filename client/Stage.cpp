@@ -43,25 +43,15 @@ void showAlone(const NodePtr& part, std::string_view name) {
     PopupViewController::addPopupView(screen);
 }
 
-/// Each holds one popup, the topmost last.
-std::vector<NodePtr> framesOnWindow() {
-    std::vector<NodePtr> frames;
-    for (const NodePtr& node : LocalHost::getInstance().popupLayer()->getChildren()) {
-        if (dynamic_cast<PopupFrame*>(node.get())) frames.push_back(node);
-    }
-    return frames;
-}
-
-bool isDialog(const Node& frame) {
-    return dynamic_cast<const HostDialog*>(static_cast<const PopupFrame&>(frame).view.get());
-}
-
 }  // namespace
 
 Node& topmostScreen() {
-    const std::vector<NodePtr> frames = framesOnWindow();
-    for (auto frame = frames.rbegin(); frame != frames.rend(); ++frame) {
-        if (!isDialog(**frame)) return *static_cast<PopupFrame&>(**frame).view;
+    const std::vector<NodePtr> shown = LocalHost::getInstance().popupLayer()->getChildren();
+    for (auto node = shown.rbegin(); node != shown.rend(); ++node) {
+        // A screen that is no popup has no frame.
+        const auto* frame = dynamic_cast<PopupFrame*>(node->get());
+        Node& screen = frame ? *frame->view : **node;
+        if (!dynamic_cast<HostDialog*>(&screen)) return screen;
     }
     return *LocalHost::getInstance().hudLayer();
 }

@@ -78,7 +78,7 @@ std::string visit(const ScreenRow& row, const Setting& setting, const std::strin
     LocalHost& host = LocalHost::getInstance();
     const std::set<std::string> textsBefore = host.texts().missing();
     host.forgetUnknown();
-    const int popupsBefore = host.popups().count();
+    const std::size_t shownBefore = host.popupLayer()->getChildren().size();
 
     std::string wrong;
     NodePtr screen = openSample(row);
@@ -87,7 +87,7 @@ std::string visit(const ScreenRow& row, const Setting& setting, const std::strin
         Game::getInstance().wait(kSeconds);
         screen = openSample(row);
     }
-    if (!screen || host.popups().count() <= popupsBefore) wrong = "does not open\n";
+    if (!screen || host.popupLayer()->getChildren().size() <= shownBefore) wrong = "does not open\n";
     Game::getInstance().wait(kSeconds);
 
     wrong += list("asks the host for", host.unknownOperations());

@@ -6,6 +6,8 @@
 #include "host/ImperialScene.h"
 #include "host/SceneId.h"
 
+constexpr int LEVEL_POPUP = 4;
+
 class SceneController {
 public:
     static int getCurrentSceneId() { return object().call<int>("getCurrentSceneId"); }
@@ -16,6 +18,8 @@ public:
     }
     /// The layer over everything else, where hints fly.
     static NodePtr hintLayer() { return object().call<NodePtr>("getCurrentLayerByLevel", 5); }
+    /// The layer that holds the popups.
+    static NodePtr popupLayer() { return object().call<NodePtr>("getCurrentLayerByLevel", LEVEL_POPUP); }
     /// Shows the world map at a tile.
     static void gotoWorldTile(int tileIndex) { object().call("gotoScene", SCENE_ID_WORLD, false, true, tileIndex); }
     /// The same on a map of another kind.

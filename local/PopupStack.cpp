@@ -176,6 +176,7 @@ void PopupStack::removeAll(bool excludedToo) {
 void PopupStack::clear() {
     forgetRemoved();
     removeIf([](const Entry&) { return true; });
+    layer_.removeAllChildren();
 }
 
 void PopupStack::removeIf(const std::function<bool(const Entry&)>& goes) {

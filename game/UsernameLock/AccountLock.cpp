@@ -2,8 +2,8 @@
 
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "engine/Director.h"
 #include "game/command/UsernameLockCmd.h"
-#include "game/utility/ComesBack.h"
 #include "host/PopupViewController.h"
 
 void AccountLock::check(Node& mainScreen) {
@@ -32,11 +32,14 @@ void AccountLock::show() {
 
 void AccountLock::holdWith(PopupBaseView& screen) {
     screen_ = ref(&screen);
-    const auto isNeeded = [this] {
+    const auto comeBack = [this, left = std::weak_ptr(ref(&screen))] {
         const auto present = screen_.lock();
-        return isShut_ && !(present && present->isRunning());
+        if (!isShut_ || (present && present->isRunning())) return;
+        if (const auto covered = left.lock()) covered->closeSelf();
+        show();
     };
-    comesBack(screen, isNeeded, [this] { show(); });
+    // The host may be closing others still.
+    screen.atExit([comeBack] { performWithDelay(Director::getInstance().getScene(), comeBack, 0); });
 }
 
 void AccountLock::open() {

@@ -12,10 +12,10 @@
 #include "engine/Browser.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/utility/ComesBack.h"
 #include "game/utility/Links.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CommonConfig.h"
@@ -25,6 +25,7 @@
 #include "host/LogController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+#include "host/SceneController.h"
 #include "host/YesNoDialog.h"
 #include "host/ZKHyperlinkText.h"
 
@@ -41,18 +42,21 @@ std::string privacyPage() {
     return page.empty() ? CCCommonUtilsForLua::getPropById("web_pages", "privacy") : page;
 }
 
-/// Who doesn't agree can't play on: the screen holds him until he has decided.
-class PermitDisapprovalViewForEU : public PopupBaseView {
+/// Who doesn't agree can't play on: the screen is no popup, so that nothing but his answer closes it.
+class PermitDisapprovalViewForEU : public Layer {
 public:
     static std::shared_ptr<PermitDisapprovalViewForEU> create() {
+        const NodePtr layer = SceneController::popupLayer();
         auto view = std::make_shared<PermitDisapprovalViewForEU>();
-        if (!PermitDisapprovalViewForEU_ui::create(*view)) return nullptr;
+        if (!layer || !PermitDisapprovalViewForEU_ui::create(*view)) return nullptr;
+        if (CCCommonUtilsForLua::isIosAndroidPad()) view->ui->nodeccb->setScale(layout::kTabletScale);
         view->build();
-        // Closed without an answer, it is asked for again.
-        comesBack(*view, [] { return !hasAgreed(); }, [] { create(); });
-        PopupViewController::addPopupView(view);
+        layer->addChild(view);
         return view;
     }
+
+    /// What lies below gets no touches.
+    bool onTouchBegan(float, float) override { return true; }
 
     void onFirstBoxClick() const { tick(*ui->m_onSpr, "4001019"); }
     void onSecondBoxClick() const { tick(*ui->m_onSpr2, "4001033"); }
@@ -69,7 +73,7 @@ public:
     void onClickCloseBtn() {
         const bool agrees = ui->m_onSpr->isVisible() && ui->m_onSpr2->isVisible();
         keepConsent(agrees);
-        if (agrees) return closeSelf();
+        if (agrees) return removeFromParent();
         warning = "4001034";
         onBtnClick();
     }

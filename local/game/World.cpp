@@ -7,7 +7,7 @@
 #include "engine/Label.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
-#include "host/SceneId.h"
+#include "host/SceneController.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -294,6 +294,7 @@ public:
         offer("getCurrentLayerByLevel", [this](int level) -> Value {
             constexpr int kHints = 5;
             if (level == kHints) return ref(host_.hintLayer());
+            if (level == LEVEL_POPUP) return ref(host_.popupLayer());
             return level == 0 ? HostRef::named("ImperialScene").call("getInstance") : Value(layer(level));
         });
         // While the game starts again, the window shows what was there before.
