@@ -55,6 +55,7 @@ std::shared_ptr<AchieveNodeViewCell> AchieveNodeViewCell::create(int) {
 }
 
 void AchieveNodeViewCell::onEnter() {
+    showTime();
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
