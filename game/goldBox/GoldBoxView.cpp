@@ -414,7 +414,9 @@ void GoldBoxView::showButtons() const {
 
 void GoldBoxView::startPanelRun(int count) {
     if (!mayPlay() || wheel_->isTurning()) return;
-    if (count == kMany && std::exchange(discount_, discountNow()) != discount_) {
+    // Nobody pays more than he was shown.
+    if (const int percent = discountNow(); count == kMany && percent > discount_) {
+        discount_ = percent;
         underFinger::changedByItself(*ui->m_clickBtn_serial);
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return showButtons();
