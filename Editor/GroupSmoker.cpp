@@ -64,7 +64,7 @@ void GroupSmoker::startParticle(GroupMember& member) {
     logging::line("GroupSmoker:startParticle");
     if (member.status && member.loop) return;
     member.status = true;
-    CustomUtility::createParticle(*member.node, member.name, member.loop);
+    CustomUtility::createParticleByTable(member);
 }
 
 void GroupSmoker::startSpine(GroupMember& member) {

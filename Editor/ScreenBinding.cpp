@@ -90,7 +90,10 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
     owner = ref(&screen);
     ownerMethods = &methods;
     const Document* document = findLayout(layout.name);
-    if (!document) return false;
+    if (!document) {
+        MyPrint("loadccb error!! path=", layout.name);
+        return false;
+    }
     if (document->signature != layout.signature) {
         logging::warn(document->file + ": members changed since the client was built");
         return false;
@@ -107,6 +110,7 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
         connectDocument(scope);
         connectTimelines(scope);
     }
+    MyPrint("loadccb done~~ path=", layout.name);
     return true;
 }
 
@@ -206,7 +210,8 @@ void ScreenBinding::runButtonActions(std::int32_t element) {
 
 void ScreenBinding::connectDocument(std::int32_t scope) {
     const Document& document = *loaded_->document;
-    DocumentController* controller = controllerOf(document.scopes[static_cast<std::size_t>(scope)]);
+    const layout::Scope& documentScope = document.scopes[static_cast<std::size_t>(scope)];
+    DocumentController* controller = controllerOf(documentScope);
     if (!controller) return;
     controller->mAnimationManager = loaded_->animations[static_cast<std::size_t>(scope)];
     for (const Hook& hook : document.hooks) {
@@ -216,7 +221,8 @@ void ScreenBinding::connectDocument(std::int32_t scope) {
         if (const auto function = controller->functions.find(name); function != controller->functions.end()) {
             addHandler(loaded_->node(hook.element), element.kind, eventsOf(document, hook), function->second, name);
         } else {
-            logging::warn(document.file + ": its document controller has no function " + std::string(name));
+            logging::warn("document controller " + std::string(documentScope.controller) + " has no function " +
+                          std::string(name));
         }
     }
     for (std::size_t i = 0; i < document.elements.size(); ++i) {

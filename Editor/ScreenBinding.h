@@ -55,7 +55,7 @@ public:
     void startGroup(std::string_view groupId = {});
 
     std::unordered_map<const Node*, std::shared_ptr<TableRecord>> tvDict;
-    std::unordered_map<std::string_view, GroupMember> groupDict;
+    std::unordered_map<std::string_view, GroupMember> groupDict, particleDict;
     const OwnerMethods* ownerMethods = nullptr;
 
     /// Loads the layout for a screen that is ready and adds it itself.
@@ -114,6 +114,18 @@ private:
 template <class Ui, class Owner>
 std::shared_ptr<Ui> CCBReaderLoad(Owner& owner, int extraEvents = 0, std::optional<Size> conSize = {}) {
     return ScreenBinding::loadBinding<Ui>(owner, extraEvents, conSize);
+}
+
+/// The same when `owner` answers the buttons and `members` reaches the layout's nodes, through its own `ui`.
+template <class Ui, class Members, class Owner>
+std::shared_ptr<Ui> CCBReaderLoad2(Members& members, Owner& owner, int extraEvents = 0,
+                                   std::optional<Size> conSize = {}) {
+    return members.ui = CCBReaderLoad<Ui>(owner, extraEvents, conSize);
+}
+
+template <class Ui, class Owner>
+std::shared_ptr<Ui> CCBuilderReaderLoad(Owner& owner) {
+    return CCBReaderLoad<Ui>(owner);
 }
 
 template <class Ui, class Owner>

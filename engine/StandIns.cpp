@@ -251,9 +251,7 @@ Meaning meaningOf(std::string_view name) {
     return {};
 }
 
-bool isBadge(std::string_view name) {
-    return hasWord(name, {"badge", "*dot", "hongdian"}) && !hasWord(name, {"item"});
-}
+bool isBadge(std::string_view name) { return hasWord(name, {"badge", "*dot", "hongdian"}) && !hasWord(name, {"item"}); }
 bool isSpinner(std::string_view name) { return hasWord(name, {"loading", "spinner"}); }
 
 Sign markSign(std::string_view name) {

@@ -22,12 +22,16 @@ public:
              Dictionary{{"x", area.width / 2}, {"y", area.height / 2}});
     }
 
+    /// Whether a picture's version means that the player has uploaded it.
+    static bool isUploaded(int version) {
+        return HostRef::named("CCCommonUtilsForLua").call<bool>("isUseCustomPic", version);
+    }
+
     /// Puts the player's own picture into `place` once it is loaded. A player without one keeps what is there.
     void load(Node* place, std::string_view uid, int version, float size) const {
-        const HostRef utils = HostRef::named("CCCommonUtilsForLua");
-        if (!object() || !utils.call<bool>("isUseCustomPic", version)) return;
+        if (!object() || !isUploaded(version)) return;
         constexpr float kScale = 1;
-        call("initHeadImgUrl2", ref(place), utils.call<std::string>("getCustomPicUrl", uid, version), kScale, size,
-             true);
+        const auto address = HostRef::named("CCCommonUtilsForLua").call<std::string>("getCustomPicUrl", uid, version);
+        call("initHeadImgUrl2", ref(place), address, kScale, size, true);
     }
 };

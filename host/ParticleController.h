@@ -20,6 +20,10 @@ public:
     static NodePtr createParticleBatch() {
         return HostRef::named("ParticleController").call<NodePtr>("createParticleBatch");
     }
+    /// The same from a file that the host has downloaded.
+    static NodePtr createFromDownload(std::string_view path) {
+        return HostRef::named("ParticleController").call<NodePtr>("createParticleForLua", path);
+    }
     /// The same from a file of the particle folder.
     static NodePtr createParticleForLua(std::string_view path) {
         return HostRef::named("LuaController").call<NodePtr>("createParticleForLua", path);

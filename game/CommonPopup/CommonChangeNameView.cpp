@@ -10,7 +10,6 @@
 #include "game/KingdomMiracle/KingdomMiracleManager.h"
 #include "game/utility/NameField.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
@@ -58,7 +57,6 @@ private:
 namespace {
 
 constexpr char kRenameItem[] = "200021";
-constexpr int kSheets = 502;
 /// What the dialog says when there is nothing else to say.
 constexpr char kUsual[] = "164571";
 
@@ -75,7 +73,6 @@ const ScreenRows screens{
 std::shared_ptr<CommonChangeNameView> CommonChangeNameView::create(const Dictionary& data) {
     auto view = std::make_shared<CommonChangeNameView>();
     if (!CommonChangeNameView_ui::create(*view)) return nullptr;
-    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     view->changeType_ = static_cast<Renamed>(data.integer("changeType"));
     view->target_ = data["target"];
     view->nowName_ = data.text("targetNowName");

@@ -92,5 +92,5 @@ void NpcController::onReceiveRwd(const Dictionary& reply) {
         reward = rwds_.erase(reward);
     }
     CCSafeNotificationCenter::postNotification(kChestOpened, opened);
-    createTableFlyReward(reply.array("rewardarray"));
+    flyInRewards(reply.array("rewardarray"));
 }

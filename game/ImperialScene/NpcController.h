@@ -24,6 +24,8 @@ public:
 
     /// Asks which rewards wait, once the left city is open.
     void getNpcRwd();
+    /// The login data are in.
+    void onDataInitEnd() { getNpcRwd(); }
     /// Asks for the reward of a box; false when there is none.
     bool receiveRwd(int rwdIdx);
     void onGetNewRwdData(const Dictionary& reply);

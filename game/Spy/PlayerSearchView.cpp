@@ -2,8 +2,8 @@
 #include <string>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "PlayerSearchView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -31,6 +31,18 @@ namespace {
 /// The server has looked for a name: the reply's parameters.
 constexpr Notification kSearched{"Player_Search_Result"};
 
+/// Whichever search is on the scene takes the answer.
+class PlayerSearchCmd : public LuaCommandBase {
+public:
+    PlayerSearchCmd(const std::string& userName, int item) : LuaCommandBase("search.player.spy") {
+        putParam("userName", userName);
+        putParam("item", std::to_string(item));
+    }
+
+private:
+    void onReply(const Dictionary& reply) override { CCSafeNotificationCenter::postNotification(kSearched, reply); }
+};
+
 const ScreenRows screens{{"PlayerSearchView", creates<&PlayerSearchView::create>, {212054}}};
 
 }  // namespace
@@ -55,9 +67,7 @@ void PlayerSearchView::onOkBtnClick() {
         CCCommonUtilsForLua::flyText(getLang("105223"));
         return;
     }
-    request(this, "search.player.spy", {{"userName", name}, {"item", std::to_string(item_)}},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kSearched, reply); },
-            {.eachPress = true});
+    std::make_shared<PlayerSearchCmd>(name, item_)->send({.eachPress = true});
 }
 
 void PlayerSearchView::getDataBack(const Dictionary& reply) {

@@ -115,16 +115,14 @@ void FavoriteCell::onTap(float x, float y) {
     if (ui->m_touchNode->isPointInside({x, y})) gotoTile();
 }
 
+/// On the map that the player is on, whatever the kingdom.
 void FavoriteCell::gotoTile() {
     KeyValueStore::set(newKey(*item_), 0);
     ui->m_newSprite->setVisible(false);
 
     PopupViewController::forceClearAll(true);
     WorldController::setOpenTargetIndex(item_->index);
-    const bool isAbroad = item_->serverId > 0 && item_->serverId != GlobalData::playerInfo().currentServerId();
-    const bool isOnMap = WorldMapView::instance() && SceneController::getCurrentSceneId() == SCENE_ID_WORLD;
-    if (!isOnMap) SceneController::gotoWorldTile(item_->index);
     const WorldMapView map = WorldMapView::instance();
-    if (map && isAbroad) map.gotoTilePoint1(item_->point, item_->serverId);
-    else if (map && isOnMap) map.gotoTilePoint(item_->point);
+    if (map && SceneController::getCurrentSceneId() == SCENE_ID_WORLD) map.gotoTilePoint(item_->point);
+    else SceneController::gotoWorldTile(item_->index);
 }

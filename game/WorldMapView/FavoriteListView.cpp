@@ -5,6 +5,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/commonPlus.h"
 #include "game/WorldMapView/FavoriteGroup.h"
 #include "game/WorldMapView/FavoriteNotifications.h"
 #include "game/utility/TableViewExt.h"
@@ -26,6 +27,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<FavoriteListView> FavoriteListView::create() {
+    for (const int sheets : {6, 7, 101, 504}) loadCommonResource(sheets, true);
     auto view = std::make_shared<FavoriteListView>();
     if (!Lua_FavoriteList_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->initView();

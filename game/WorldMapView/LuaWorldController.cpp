@@ -24,6 +24,9 @@ void LuaWorldController::setPlaceData(PlaceData placeData) {
 }
 
 void LuaWorldController::fireCommonEvent(std::string_view newKey, const Value&) {
-    if (newKey == "startPlaceData" && placeData_.place)
-        PopupViewController::addPopupView(WorldPlaceItemView::create(placeData_));
+    if (newKey == "startPlaceData") startPlaceData();
+}
+
+void LuaWorldController::startPlaceData() {
+    if (placeData_.place) PopupViewController::addPopupView(WorldPlaceItemView::create(placeData_));
 }

@@ -21,6 +21,8 @@ public:
     /// Leads the player to his city on the world map to place something there. The host answers with "startPlaceData".
     void setPlaceData(PlaceData placeData);
     void fireCommonEvent(std::string_view newKey, const Value& data);
+    /// Lets the player move what waits to be placed.
+    void startPlaceData();
 
 private:
     PlaceData placeData_;

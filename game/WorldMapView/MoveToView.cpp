@@ -5,6 +5,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/commonPlus.h"
 #include "Lua_MoveToView_ui.h"
 #include "engine/Control.h"
 #include "engine/Typing.h"
@@ -86,6 +87,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<MoveToView> MoveToView::create() {
+    for (const int sheets : {306, 502}) loadCommonResource(sheets, true);
     auto view = std::make_shared<MoveToView>();
     if (!Lua_MoveToView_ui::create(*view)) return nullptr;
     view->initView();
@@ -170,9 +172,7 @@ void MoveToView::keyPressedBtnGoto() {
     if (endsTyping()) return;
     const std::optional<int> x = numberIn(*m_xEdit_);
     const std::optional<int> y = numberIn(*m_yEdit_);
-    // Who can't choose a kingdom stays in this one, whichever was gone to last.
-    const std::optional<int> kingdom =
-        m_zEdit_->isVisible() ? numberIn(*m_zEdit_) : GlobalData::playerInfo().currentServerId();
+    const std::optional<int> kingdom = numberIn(*m_zEdit_);
     if (!x || !y || !kingdom) return;
     const int map = WorldController::currentMapType();
     const bool isOnMap = *x >= 0 && *x < WorldController::getMapXByType(map) &&  //

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/commonPlus.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
@@ -51,7 +52,7 @@ std::shared_ptr<WorldPlaceItemView> WorldPlaceItemView::create(const PlaceData& 
     view->setContentSize(Director::getInstance().getWinSize());
     view->placeData_ = placeData;
     if (CCCommonUtilsForLua::isIosAndroidPad()) view->scale_ = kTabletScale;
-    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    loadCommonResource(kSheets, true);
     view->build();
     return view;
 }
@@ -71,9 +72,6 @@ void WorldPlaceItemView::build() {
     box->setPosition(WorldController::getInLayerPoint(tile) - Vec2{1.5F * kTileWidth, kTileHeight} * scale_);
 
     if (const auto figure = placeData_.figure ? placeData_.figure() : nullptr) {
-        // The marks below it show through.
-        constexpr std::uint8_t kThin = 160;
-        figure->setOpacity(kThin);
         figure->setPosition(kToCenter);
         box->addChild(figure);
     }

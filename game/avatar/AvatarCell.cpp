@@ -112,7 +112,7 @@ void AvatarCell::showPermanent() {
     label->setPosition(0, 8);
     permanent_->addChild(std::move(label));
     if (auto stars =
-            ParticleController::createParticleForLua(files::writablePath() + "/dresource/wardrobe_yongjiu_star")) {
+            ParticleController::createFromDownload(files::writablePath() + "/dresource/wardrobe_yongjiu_star")) {
         stars->setPosition(0, 45);
         stars->setScale(1.2f);
         permanent_->addChild(std::move(stars));

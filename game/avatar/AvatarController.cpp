@@ -81,6 +81,12 @@ AvatarController::WardrobeLists AvatarController::getAllATypeAndItemsInWardrobe(
     return lists;
 }
 
+int AvatarController::getSellPrice(int itemId) {
+    constexpr int kNotSold = 999999;
+    const AvatarSellItem offer = sellItem(itemId);
+    return offer ? offer.price() : kNotSold;
+}
+
 bool AvatarController::isAlreadyHave(int itemId) {
     if (itemId < AVATAR_ITEM_IDS) return false;
     const AvatarInfo skin = getAvatarInfoByGoodsId(itemId);

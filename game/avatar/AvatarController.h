@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <string>
 #include <vector>
 
 #include "host/AvatarController.h"
@@ -17,6 +18,11 @@ struct AvatarViewWardrobeShowInfo {
     double endTime = 0;
 
     bool isYongjiuStatus() const { return endTime == -1 || endTime > 1900000000; }
+    /// All as text.
+    Dictionary toDic() const {
+        return {
+            {"itemId", std::to_string(itemId)}, {"isInBag", isInBag ? "1" : "0"}, {"endTime", Value(endTime).text()}};
+    }
     bool isClassic() const { return itemId < AVATAR_ITEM_IDS; }
 };
 
@@ -30,6 +36,8 @@ public:
     static StoreLists getAllATypeAndSellItemsInStore();
     /// By skin type. A type that the store has sold since the start of the host is there even when it is empty.
     static WardrobeLists getAllATypeAndItemsInWardrobe();
+    /// In gold; 999999 for a skin that isn't sold.
+    static int getSellPrice(int itemId);
     /// Worn, in the wardrobe or in the bag.
     static bool isAlreadyHave(int itemId);
     static bool isAlreadyHaveInWardrobeData(int itemId);

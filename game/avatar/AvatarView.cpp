@@ -30,7 +30,6 @@
 #include "host/ImperialTouchHandler.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
@@ -474,15 +473,10 @@ void AvatarView::buy() {
     const int sellId = ToolController::getAvatarSellMapIdByItemId(selectedItem(activeTag()));
     const AvatarSellItem offer = offerOf(sellId);
     if (!offer || !hasGold(offer.price())) return;
-    const auto buy = [sellId](int price) {
-        // A skin can be had once.
-        if (OnItsWay::begin("skin " + std::to_string(sellId), {MSG_REFREASH_DRAGONTOOL_DATA}))
-            ToolController::shopBuyTool(sellId, 1, price);
-    };
     const auto price = [sellId, shown = offer.price()] { return offerOf(sellId) ? offerOf(sellId).price() : shown; };
     askToPay(this, {.text = getLang("104919"),
                     .price = price,
-                    .pay = buy,
+                    .pay = [sellId](int price) { ToolController::shopBuyTool(sellId, 1, price); },
                     .canCancel = true,
                     .yes = "confirm",
                     .no = "cancel_btn_label"});

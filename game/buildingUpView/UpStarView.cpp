@@ -200,6 +200,7 @@ void UpStarView::starUpInfo() {
     const FunBuildInfo info = building();
     const double rate = info.starRate();
     const int rateCur = static_cast<int>(std::floor(rate));
+    ui->m_inc1->setColor(colors::kGreen);
     if (rate >= kCompletes) {
         ui->m_proText->setString(getLang("102176"));
         ui->m_curpro->setString(getLang("160001"));
@@ -209,7 +210,6 @@ void UpStarView::starUpInfo() {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
         ui->m_inc1->setString("+10%");
-        ui->m_inc1->setColor(colors::kGreen);
     }
     ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
     ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));

@@ -26,9 +26,3 @@ void SacrificeBuyCommand::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
     CCSafeNotificationCenter::postNotification(kPray, result);
 }
-
-/// A refused prayer must not keep the player from the next one.
-void SacrificeBuyCommand::errorCallBack(const Dictionary& params) {
-    GlobalData::sacrificeInfo().setDataReturn(true);
-    LuaCommandBase::errorCallBack(params);
-}

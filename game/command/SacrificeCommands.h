@@ -27,5 +27,4 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
@@ -21,10 +20,14 @@ int MirroSelectManager::getMinUnlockLevel() const {
     return *std::min_element(unlockLevels.begin(), unlockLevels.end());
 }
 
-void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid) {
+std::size_t MirroSelectManager::placeOf(int searchType) {
+    const auto type = std::ranges::find(kTypes, searchType, [](const auto& each) { return int{each.resource}; });
+    return type == kTypes.end() ? 0 : static_cast<std::size_t>(type - kTypes.begin());
+}
+
+void MirroSelectManager::searchMirro(int type, const std::string& itemUuid, const std::string& typeName) {
     constexpr char kCommand[] = "search.user.byresource";
-    const Dictionary params{
-        {"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
+    const Dictionary params{{"type", type}, {"itemUUid", itemUuid}, {"typeName", typeName}};
     request(&getInstance(), kCommand, params, [kCommand](const Dictionary& reply) {
         if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
             mirror.setCNT(mirror.getCNT() - 1);

@@ -36,12 +36,20 @@ public:
     /// Level of the main city from which some resource can be searched.
     int getMinUnlockLevel() const;
 
+    // --- Of a `WorldResourceType`. What can't be searched for counts as wood.
+    static const char* getNameBySearchType(int searchType) { return kTypes[placeOf(searchType)].name; }
+    static const char* getPicBySearchType(int searchType) { return kTypes[placeOf(searchType)].picture; }
+    int getUnlockLevelBySearchType(int searchType) const { return unlockLevels[placeOf(searchType)]; }
+
     /// Sends for a lord; the answer takes one mirror from the bag.
-    static void searchMirro(const MirroSelectType& type, const std::string& itemUuid);
+    static void searchMirro(int type, const std::string& itemUuid, const std::string& typeName);
 
     std::optional<int> mirroMaxUseTime;
     /// As the login told it.
     int mirroFindCount = 0;
     /// Wood, food, iron and stone.
     std::array<int, 4> unlockLevels{};
+
+private:
+    static std::size_t placeOf(int searchType);
 };

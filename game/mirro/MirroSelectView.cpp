@@ -11,6 +11,7 @@
 #include "MagicMirrorView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/mirro/MirroSelectManager.h"
 #include "game/utility/HeadPicture.h"
@@ -33,11 +34,10 @@ constexpr int kNone = -1;
 
 }  // namespace
 
-class MirroSelectCell : public TableViewCell {
+class MirroSelectCell : public Layer {
 public:
-    static std::shared_ptr<MirroSelectCell> create(int);
+    static std::shared_ptr<MirroSelectCell> create(int searchType);
 
-    void refreshCell(const MirroSelectType& type, int idx);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_selectBg, x, y); }
     bool isTap(const Touch& touch) const override;
@@ -46,10 +46,12 @@ public:
     std::shared_ptr<MagicMirrorCell_ui> ui;
 
 private:
-    bool isLocked() const { return FunBuildController::getMainCityLv() < unlockLevel_; }
+    void show();
 
     int resource_ = kNone;
     int unlockLevel_ = 0;
+    /// As the popup found the main city, which may grow behind it.
+    bool isLocked_ = false;
 };
 
 class MirroSelectView : public PopupBaseView {
@@ -72,7 +74,7 @@ private:
     void update();
     void setPlayerInfo(const Dictionary& lord);
 
-    const MirroSelectType* m_nowSelect_ = nullptr;
+    int m_nowSelect_ = kNone;
     std::string m_itemUuId_;
     std::string m_typeDialog_;
     int m_countNum_ = 5;
@@ -87,23 +89,25 @@ const ScreenRows screens{{"MirroSelectView", creates<&MirroSelectView::create>}}
 
 }  // namespace
 
-std::shared_ptr<MirroSelectCell> MirroSelectCell::create(int) {
+std::shared_ptr<MirroSelectCell> MirroSelectCell::create(int searchType) {
     auto cell = std::make_shared<MirroSelectCell>();
-    return MagicMirrorCell_ui::create(*cell) ? cell : nullptr;
+    if (!MagicMirrorCell_ui::create(*cell)) return nullptr;
+    cell->resource_ = searchType;
+    cell->unlockLevel_ = MirroSelectManager::getInstance().getUnlockLevelBySearchType(searchType);
+    cell->isLocked_ = FunBuildController::getMainCityLv() < cell->unlockLevel_;
+    cell->show();
+    return cell;
 }
 
-void MirroSelectCell::refreshCell(const MirroSelectType& type, int idx) {
+void MirroSelectCell::show() {
     constexpr float kHalf = 0.5F, kGap = 10;
-    resource_ = static_cast<int>(type.resource);
-    unlockLevel_ = MirroSelectManager::getInstance().unlockLevels[static_cast<std::size_t>(idx)];
     ui->m_yesSprite->setVisible(false);
-    ui->m_picNode->removeAllChildren();
-    if (const auto picture = CCLoadSprite::createSprite(type.picture)) {
+    if (const auto picture = CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(resource_))) {
         picture->setScale(kHalf);
         ui->m_picNode->addChild(picture);
     }
-    ui->m_nameLabel->setString(getLang(type.name));
-    if (!isLocked()) return;
+    ui->m_nameLabel->setString(getLang(MirroSelectManager::getNameBySearchType(resource_)));
+    if (!isLocked_) return;
     ui->m_tipLabel->setString(getLang("138021", unlockLevel_));
     ui->m_tipLabel->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width + kGap);
 }
@@ -122,18 +126,29 @@ bool MirroSelectCell::isTap(const Touch& touch) const {
 void MirroSelectCell::onTap(float x, float y) {
     if (!isTouchInside(ui->m_selectBg, x, y)) return;
     if (MirroSelectManager::getInstance().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
-    if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
+    if (isLocked_) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
     const bool isChosen = !ui->m_yesSprite->isVisible();
     ui->m_yesSprite->setVisible(isChosen);
     CCSafeNotificationCenter::postNotification(kChosen, std::to_string(isChosen ? resource_ : kNone));
 }
 
 std::shared_ptr<MirroSelectView> MirroSelectView::create() {
+    constexpr float kRowHeight = 80;
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
-    ui.setTableViewDataSource<MirroSelectCell>(ui.m_infoList, MirroSelectManager::kTypes);
+    const Size area = ui.m_infoList->getViewSize();
+    float top = kRowHeight * static_cast<float>(MirroSelectManager::kTypes.size());
+    ui.m_infoList->setScrollSize({area.width, top});
+    ui.m_infoList->setContentOffset({0, area.height - top});
+    for (const MirroSelectType& type : MirroSelectManager::kTypes) {
+        top -= kRowHeight;
+        const auto row = MirroSelectCell::create(type.resource);
+        if (!row) continue;
+        row->setPosition(0, top);
+        ui.m_infoList->getContainer()->addChild(row);
+    }
     ui.m_goBtn->setEnabled(false);
     return view;
 }
@@ -151,22 +166,20 @@ void MirroSelectView::onEnter() {
 // --- Choosing.
 
 void MirroSelectView::choose(int resource) {
-    const auto& types = MirroSelectManager::kTypes;
-    const auto* type =
-        std::ranges::find(types, resource, [](const auto& each) { return static_cast<int>(each.resource); });
-    m_nowSelect_ = type == types.end() ? nullptr : type;
-    ui->m_goBtn->setEnabled(m_nowSelect_);
+    m_nowSelect_ = resource;
+    ui->m_goBtn->setEnabled(resource != kNone);
 }
 
 void MirroSelectView::onGoClick() {
-    if (!m_nowSelect_ || m_itemUuId_.empty()) {
+    if (m_nowSelect_ == kNone || m_itemUuId_.empty()) {
         CCCommonUtilsForLua::flyHint(getLang("104743"));
         return;
     }
-    m_typeDialog_ = getLang(m_nowSelect_->name);
-    MirroSelectManager::searchMirro(*m_nowSelect_, m_itemUuId_);
+    m_typeDialog_ = getLang(MirroSelectManager::getNameBySearchType(m_nowSelect_));
+    MirroSelectManager::searchMirro(m_nowSelect_, m_itemUuId_, m_typeDialog_);
     ui->txt_searchCount->setString(getLang("104747", m_typeDialog_) + std::to_string(m_countNum_));
-    if (const auto picture = CCLoadSprite::createSprite(m_nowSelect_->picture)) ui->pic_item->addChild(picture);
+    if (const auto picture = CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(m_nowSelect_)))
+        ui->pic_item->addChild(picture);
     ui->m_searchNode->setVisible(false);
     ui->node_searching->setVisible(true);
 }
@@ -193,7 +206,9 @@ void MirroSelectView::setPlayerInfo(const Dictionary& lord) {
     m_dataBack_ = true;
     ui->m_playerPic->removeAllChildren();
     addHead(ui->m_playerPic, lord.text("pic"), kHead);
-    HFHeadImgNode::create().load(ui->m_playerPic, lord.text("uid"), lord.integer("picVer"), kHead);
+    const int version = lord.integer("picVer");
+    if (HFHeadImgNode::isUploaded(version))
+        HFHeadImgNode::create().load(ui->m_playerPic, lord.text("uid"), version, kHead);
     const std::string alliance = lord.text("allianceName");
     ui->m_playerName->setString((alliance.empty() ? "" : "(" + alliance + ")") + lord.text("userName"));
     m_playerIndex_ = lord.integer("point");

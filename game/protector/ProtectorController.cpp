@@ -11,19 +11,27 @@
 std::string ProtectorInfo::field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(m_id, name); }
 double ProtectorInfo::number(std::string_view name) const { return tonumber(field(name)); }
 
-std::vector<ProtectorBuffInfo> ProtectorInfo::getBuffs() const {
-    if (field("k5").empty()) return {};
-    const auto texts = splitString(field("k5"), ";"), signs = splitString(field("k6"), ";"),
-               units = splitString(field("k7"), ";"), values = splitString(field("k8"), ";");
-    const bool isWhole = signs.size() == units.size() && units.size() == values.size();
-    std::vector<ProtectorBuffInfo> buffs;
-    for (std::size_t i = 0; i < texts.size(); ++i) {
-        std::string value;
-        if (isWhole && i < values.size())
-            value = (signs[i] == "0" ? "+" : "-") + values[i] + (units[i] == "1" ? "%" : "");
-        buffs.push_back({getLang(texts[i]), value});
-    }
-    return buffs;
+std::string ProtectorBuffInfo::getShowDialog() const {
+    const auto texts = splitString(CCCommonUtilsForLua::getPropById(m_id, "k5"), ";");
+    return m_idx >= 1 && m_idx <= std::ssize(texts) ? getLang(texts[static_cast<std::size_t>(m_idx) - 1]) : "";
+}
+
+std::string ProtectorBuffInfo::getEffValueStr() const {
+    const auto list = [this](std::string_view name) {
+        return splitString(CCCommonUtilsForLua::getPropById(m_id, name), ";");
+    };
+    const auto signs = list("k6"), units = list("k7"), values = list("k8");
+    if (signs.size() != units.size() || units.size() != values.size()) return "";
+    if (m_idx < 1 || m_idx > std::ssize(values)) return "";
+    const auto i = static_cast<std::size_t>(m_idx) - 1;
+    return (signs[i] == "0" ? "+" : "-") + values[i] + (units[i] == "1" ? "%" : "");
+}
+
+int ProtectorInfo::getBuffCnt() const { return static_cast<int>(splitString(field("k5"), ";").size()); }
+
+std::optional<ProtectorBuffInfo> ProtectorInfo::getBuffInfoByIdx(int idx) const {
+    if (idx < 1 || idx > getBuffCnt()) return {};
+    return ProtectorBuffInfo(m_id, idx);
 }
 
 ProtectorInfo::Needs ProtectorInfo::needs(std::string_view name) const {

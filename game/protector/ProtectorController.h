@@ -11,9 +11,18 @@
 #include "host/WorldController.h"
 
 /// What a guardian adds while it stands, as players read it.
-struct ProtectorBuffInfo {
-    std::string dialog;
-    std::string value;
+class ProtectorBuffInfo {
+public:
+    ProtectorBuffInfo(std::string id, int idx) : m_id(std::move(id)), m_idx(idx) {}
+
+    std::string getShowDialog() const;
+    /// With its sign and its unit; nothing where the definition doesn't fit together.
+    std::string getEffValueStr() const;
+
+private:
+    std::string m_id;
+    /// Counted from 1.
+    int m_idx;
 };
 
 class ProtectorInfo {
@@ -26,7 +35,12 @@ public:
     std::string getName() const { return getMonsterInfo().getName(); }
     /// Of the area that it protects, in tiles.
     int getRange() const { return static_cast<int>(number("k2")); }
-    std::vector<ProtectorBuffInfo> getBuffs() const;
+    /// How long it stands, and how often it hands out rewards, in seconds.
+    double getExistTime() const { return number("k3") * 60; }
+    double getRwdInterval() const { return number("k4") * 60; }
+    int getBuffCnt() const;
+    /// Counted from 1.
+    std::optional<ProtectorBuffInfo> getBuffInfoByIdx(int idx) const;
 
     // --- What placing it takes.
     using Needs = std::vector<std::pair<int, std::int64_t>>;

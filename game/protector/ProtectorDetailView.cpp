@@ -153,9 +153,11 @@ void ProtectorDetailView::showGuardian(const ProtectorInfo& info, const PlacedPr
     if (const std::string bust = info.getMonsterInfo().getBustFrame(); !bust.empty())
         addPicture(*ui->m_picNode, CCLoadSprite::createSprite(bust), kBust);
     const std::array lines{ui->m_buffLabel1, ui->m_buffLabel2, ui->m_buffLabel3, ui->m_buffLabel4};
-    const auto buffs = info.getBuffs();
-    for (std::size_t i = 0; i < std::min(buffs.size(), lines.size()); ++i)
-        lines[i]->setString(buffs[i].dialog + "  " + buffs[i].value);
+    int idx = 0;
+    for (Label* line : lines) {
+        if (const auto buff = info.getBuffInfoByIdx(++idx))
+            line->setString(buff->getShowDialog() + "  " + buff->getEffValueStr());
+    }
     ui->m_label1->setString(getLang("152236"));
     ui->m_nameTxt->setString(placed.name);
     ui->m_statusTxt->setString(getLang("115346"));
@@ -165,9 +167,11 @@ void ProtectorDetailView::showGuardian(const ProtectorInfo& info, const PlacedPr
         *ui->m_icon,
         CCLoadSprite::createSprite(placed.pic.empty() ? "g044.png" : placed.pic + ".png", CCLoadSpriteType_HEAD_ICON),
         kHead);
-    const HFHeadImgNode loader = HFHeadImgNode::create();
-    loader.load(ui->m_icon, placed.uid, placed.picVer, kHead);
-    keep(loader.object());
+    if (HFHeadImgNode::isUploaded(placed.picVer)) {
+        const HFHeadImgNode loader = HFHeadImgNode::create();
+        loader.load(ui->m_icon, placed.uid, placed.picVer, kHead);
+        keep(loader.object());
+    }
     ui->m_armyNum->setString(CC_CMDITOA(placed.soldiers));
 }
 
@@ -179,7 +183,7 @@ void ProtectorDetailView::askForGarrison(const PlacedProtector& placed) {
     const bool isThere = found != marches.end();
     ui->m_staetLabel->setString(getLang(isThere ? "115346" : "115308"));
     ui->m_userNode->setVisible(isThere);
-    if (!isThere || !bFriend) return;
+    if (!isThere) return;
     const auto command = WorldMarchDetailUpdateCommand::create(found->uuid());
     command->putParam("uid", placed.uid);
     command->send();

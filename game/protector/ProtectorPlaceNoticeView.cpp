@@ -37,7 +37,7 @@ struct Condition {
         if (kind == Kind::Resource) return CCCommonUtilsForLua::getCurResourceByType(id);
         return ToolController::getToolInfoForLua(id).getCNT();
     }
-    bool isMet() const { return held() >= static_cast<double>(count); }
+    bool isMet() const { return isKnown() && held() >= static_cast<double>(count); }
     /// The host has no record of an item that the player never had.
     bool isKnown() const { return kind == Kind::Resource || ToolController::getToolInfoForLua(id); }
 };
@@ -55,7 +55,7 @@ public:
         const bool isItem = condition.kind == Condition::Kind::Goods, isKnown = condition.isKnown();
         ui->m_iconNode->removeAllChildren();
         ui->m_label->setString("");
-        ui->m_okS->setVisible(isKnown && condition.isMet());
+        ui->m_okS->setVisible(condition.isMet());
         ui->m_noS->setVisible(isKnown && !condition.isMet());
         ui->m_btn->setVisible(isKnown && !condition.isMet());
         if (!isKnown) return;
@@ -132,10 +132,11 @@ void ProtectorPlaceNoticeView::showGuardian(const ProtectorInfo& info) {
     ui->m_desL1->setString(getLang("152236"));
     const std::array texts{ui->m_uptext1, ui->m_uptext2, ui->m_uptext3, ui->m_uptext4};
     const std::array values{ui->m_desLup1, ui->m_desLup2, ui->m_desLup3, ui->m_desLup4};
-    const auto buffs = info.getBuffs();
-    for (std::size_t i = 0; i < std::min(buffs.size(), texts.size()); ++i) {
-        texts[i]->setString(buffs[i].dialog);
-        values[i]->setString(buffs[i].value);
+    for (std::size_t i = 0; i < texts.size(); ++i) {
+        const auto buff = info.getBuffInfoByIdx(static_cast<int>(i) + 1);
+        if (!buff) break;
+        texts[i]->setString(buff->getShowDialog());
+        values[i]->setString(buff->getEffValueStr());
     }
     ui->m_labeltitle->setString(getLang("152240"));
     if (const std::string bust = info.getMonsterInfo().getBustFrame(); !bust.empty())

@@ -8,7 +8,8 @@ class SampleSubView_ui;
 class SampleSubView : public PopupBaseView {
 public:
     static std::shared_ptr<SampleSubView> create();
-    void onCloseClick() { closeSelf(); }
+    /// Only the editor's preview closes it by its button.
+    void onCloseClick() {}
 
     std::shared_ptr<SampleSubView_ui> ui;
 };

@@ -154,7 +154,8 @@ void NewTroopsCell::showTroop() {
     const ArmyInfo info = ArmyInfo::byId(id_);
     if (!info) return;
     const float size = id_ >= kFirstLargeSoldier ? kLargeSize : kSize;
-    if (const auto icon = SoldierIconCell::create(info.getBodyIcon(), size, id_, ArmyController::getStarlvById(id_))) {
+    if (const auto icon =
+            SoldierIconCell::create(info.getBodyIcon(), size, id_, ArmyController::getStarlvById(id_), false)) {
         ui->m_iconNode->addChild(icon);
     }
     ui->m_numLabel->setString(CC_ITOA(info.free()));

@@ -22,7 +22,7 @@ NodePtr createParticle(const std::vector<std::string>& fields) {
     const bool isBuiltIn = fields.size() > 4 && fields[4] == "1";
     if (isBuiltIn) return ParticleController::createParticle(fields[0]);
     const auto name = files::safeName(fields[0]);
-    return name ? ParticleController::createParticleForLua(files::writablePath() + "/dresource/" + kFolder + *name)
+    return name ? ParticleController::createFromDownload(files::writablePath() + "/dresource/" + kFolder + *name)
                 : nullptr;
 }
 

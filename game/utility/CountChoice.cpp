@@ -65,7 +65,9 @@ void CountChoice::readEntry() {
 void CountChoice::take(double value) {
     value = std::clamp<double>(value, least_, most_);
     const double half = slidesFromZero || roundsDown ? 0 : 0.5;
-    show(static_cast<int>(typed_ == Typed::AtOnce ? std::ceil(value) : std::floor(value + half)));
+    if (typed_ == Typed::AtOnce) value = std::ceil(value);
+    else value = typed_ == Typed::Grouped ? std::ceil(value - half) : std::floor(value + half);
+    show(static_cast<int>(value));
     if (changed) changed();
 }
 

@@ -18,7 +18,7 @@ public:
     enum class Typed : std::uint8_t {
         AtOnce,    ///< each key counts, and a part of a whole counts as one more
         WhenDone,  ///< the entry counts once the keyboard closes, rounded to the nearest whole
-        Grouped,   ///< the same, with the thousands told apart while it is typed
+        Grouped,   ///< the same, but a half counts less; the thousands are told apart while it is typed
     };
 
     /// Works with controls of the screen that holds this choice. With nothing to choose from the count is 0.

@@ -107,7 +107,7 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
     }
     constexpr float kTitleSize = 36;
     if (const auto picture = content_.cover()) {
-        // It may stand a little off the middle.
+        // A picture may stand a little off the middle.
         picture->setPosition(picture->getPosition() + Vec2{kPage.width / 2, kPage.height / 2});
         cell.addChild(picture);
     }

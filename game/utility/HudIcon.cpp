@@ -1,6 +1,7 @@
 #include "game/utility/HudIcon.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "game/utility/UiCompoentParts.h"
@@ -25,7 +26,7 @@ bool HudIcon::isInWorld() const { return sceneId == SCENE_ID_WORLD; }
 
 HudIconRows::HudIconRows(std::initializer_list<HudIconRow> rows) {
     icons().insert(icons().end(), rows.begin(), rows.end());
-    std::ranges::sort(icons(), {}, &HudIconRow::iconName);
+    std::ranges::sort(icons(), {}, [](const HudIconRow& row) { return std::pair(row.iconType, row.iconName); });
 }
 
 std::span<const HudIconRow> iconListFileTbl() { return icons(); }

@@ -4,6 +4,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
+#include "engine/Director.h"
 #include "engine/FollowsDrags.h"
 #include "engine/Node.h"
 #include "game/utility/LibaoCommonFunc.h"
@@ -40,7 +41,7 @@ public:
 private:
     void show(Node& place, Vec2 finger) {
         constexpr int kOnTop = 1000;
-        constexpr float kEdge = 10;
+        constexpr float kEdge = 10, kTitleBar = 76;
         hide();
         panel_ = CommonItemDescNode::create();
         if (!panel_) return;
@@ -66,7 +67,9 @@ private:
             most = std::max(left, right) - box.width / 2;
         }
         const float x = isAbove && !tip_.area ? from.x : std::max(least, std::min(from.x, most));
-        panel_->setPosition(x, from.y + box.height / 2);
+        // The host's title bar would cover its name.
+        const float top = place.convertToNodeSpace({0, Director::getInstance().getWinSize().height}).y - kTitleBar;
+        panel_->setPosition(x, std::min(from.y, top - box.height) + box.height / 2);
     }
     void hide() {
         if (panel_) panel_->removeFromParent();

@@ -60,6 +60,8 @@ public:
     void checkOffsetRange();
     Node* getContainer() const { return table_->getContainer(); }
     TableView* getTableView() const { return table_; }
+    /// Stops what moves the list by itself.
+    void unscheduleAllSelectors() { table_->unscheduleAll(); }
 
     Direction getDirection() const { return table_->getDirection(); }
     void setDirection(Direction direction) { table_->setDirection(direction); }

@@ -9,6 +9,7 @@
 #include "Editor/CustomUtility.h"
 #include "Editor/Documents.h"
 #include "Editor/GroupSmoker.h"
+#include "Editor/ParticleSmoker.h"
 #include "GrowthFundRewardCell_ui.h"
 #include "SampleSubCell_ui.h"
 #include "SampleSubView_ui.h"
@@ -249,6 +250,23 @@ TEST_F(ScreenBindingTest, StartsGroupsOfParticles) {
     GroupSmoker::startGroup(*ui, "1");
     GroupSmoker::startGroup(*ui, "1");
     EXPECT_EQ(ui->m_okBtn->getChildren().size(), children + 2) << "one that ends plays again";
+}
+
+TEST_F(ScreenBindingTest, ParticlesWithoutAGroupGoOn) {
+    auto view = std::make_shared<Alert>();
+    const auto ui = crossserveralert_ui::create(*view);
+    Node &always = *ui->m_okBtn, &first = *ui->m_cancelBtn;
+    const auto before = always.getChildren().size();
+    ParticleSmoker::addParticle(*ui, ref(&always), "fire", {"", "1"}, true);
+    ParticleSmoker::addParticle(*ui, ref(&first), "glow", {"1"}, true);
+    ParticleSmoker::startGroup(*ui);
+    EXPECT_FALSE(first.isVisible());
+    ParticleSmoker::startGroup(*ui, "1");
+    EXPECT_TRUE(first.isVisible());
+    ParticleSmoker::startGroup(*ui, "2");
+    EXPECT_FALSE(first.isVisible());
+    EXPECT_TRUE(always.isVisible());
+    EXPECT_EQ(always.getChildren().size(), before + 1);
 }
 
 /// A binding as the build makes one, for a layout that the test writes.

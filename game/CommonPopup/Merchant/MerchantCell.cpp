@@ -82,6 +82,8 @@ void MerchantCell::changeData() {
     const ToolInfo item =
         row_.offer.type == MerchantOffer::Item ? ToolController::getToolInfoByIdForLua(row_.offer.itemId) : ToolInfo();
     const bool isPack = PackTip::isFor(item);
+    // What is sold out shows it by nothing else.
+    ui->m_buyBtnSpr1->setTouchEnabled(row_.offer.num > 0);
     MerchantGoods(*ui).show(row_.offer, row_.offer.nameAndCount(), 92, 70);
     frameCurrency(*ui->m_bestItemIconNode, row_.offer.priceType);
     if (!isPack) {
@@ -110,7 +112,6 @@ void MerchantCell::showFrame() {
 }
 
 void MerchantCell::onClickBuyBtn1() {
-    if (row_.offer.num <= 0) return;
     SoundController::playEffects("ui_confirm");
     // Unless it turns to what lies there after the purchase.
     const auto rest = [this] {

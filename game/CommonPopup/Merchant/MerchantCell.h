@@ -29,9 +29,13 @@ public:
     static std::shared_ptr<MerchantCell> create(int);
 
     void refreshCell(const Row& row, int);
-    /// Who slides over the button buys nothing.
-    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_buyBtnSpr1, x, y); }
-    void onTap(float, float) override { onClickBuyBtn1(); }
+    /// Who slides over the button, or off it, buys nothing.
+    bool onTouchBegan(float x, float y) override {
+        return row_.offer.num > 0 && isTouchInside(ui->m_buyBtnSpr1, x, y);
+    }
+    void onTap(float x, float y) override {
+        if (onTouchBegan(x, y)) onClickBuyBtn1();
+    }
     void onClickBuyBtn1();
     /// Halfway through its turn.
     void changeData();

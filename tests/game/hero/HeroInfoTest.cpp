@@ -312,6 +312,8 @@ TEST_F(HeroRequestTest, ASkillIsUsedAtOnceOrOnATile) {
     heroes.useSkill(1, "86202");
     for (const std::string& line : said()) EXPECT_EQ(line.find("skilluse"), std::string::npos);
     EXPECT_EQ(HostRef::named("WorldController").get<int>("openAddResourceType"), 6);
+    // The player may have to log in again before he has chosen.
+    heroes.purge();
     for (int i = 0; i < 20; ++i) {
         heroes.useHeroSkillBySaveData({{"points", 77}});
         const std::string sent = said().at(0);
