@@ -114,7 +114,7 @@ bool SoldierScrollHView::onTouchBegan(float x, float y) {
     return true;
 }
 
-void SoldierScrollHView::onTouchEnded(float x, float y) {
+void SoldierScrollHView::onTouchEnded(float x, float) {
     constexpr float kSwipe = 20, kTellAfter = 0.17F;
     if (!touchBegin_) return;
     // Read from the right, the next page lies on the other side.

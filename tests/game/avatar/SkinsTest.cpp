@@ -35,6 +35,8 @@ TEST_F(SkinsTest, TheStoreHoldsWhatIsSoldAndWhatIsWorn) {
     const auto lists = AvatarController::getAllATypeAndSellItemsInStore();
     ASSERT_EQ(lists.size(), 1u);
     EXPECT_EQ(lists.at(100), (std::vector{301, 303}));
+    EXPECT_EQ(AvatarController::getSellPrice(303), 40);
+    EXPECT_EQ(AvatarController::getSellPrice(301), 999999);
 }
 
 TEST_F(SkinsTest, TheWardrobeBeginsWithTheClassicLookAndWhatIsWorn) {
