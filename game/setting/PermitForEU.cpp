@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Web.h"
 #include "PermitDisapprovalViewForEU_ui.h"
 #include "PermitViewForEU_ui.h"
 #include "engine/Browser.h"
@@ -49,7 +48,8 @@ public:
         if (!PermitDisapprovalViewForEU_ui::create(*view)) return nullptr;
         view->build();
         // Closed without an answer, it is asked for again.
-        comesBack(*view, [] { return !hasAgreed(); }, [] { create(); });
+        comesBack(
+            *view, [] { return !hasAgreed(); }, [] { create(); });
         PopupViewController::addPopupView(view);
         return view;
     }
@@ -74,9 +74,7 @@ public:
         onBtnClick();
     }
 
-    void onClickPrivacy() const {
-        if (const std::string page = privacyPage(); isWebAddress(page)) browser::open(page);
-    }
+    void onClickPrivacy() const { browser::open(privacyPage()); }
 
     std::shared_ptr<PermitDisapprovalViewForEU_ui> ui;
 
