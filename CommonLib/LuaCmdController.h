@@ -16,7 +16,8 @@ public:
     /// False when nothing was sent.
     bool sendCmd(const std::shared_ptr<LuaCommandBase>& command, const Sending& sending = {});
     /// Offers a reply, { "cmd", "params" }, to the waiting commands until one claims it: first to the one whose
-    /// parameters "infoDic" repeats, then in the order in which they were sent.
+    /// parameters "infoDic" repeats, then in the order in which they were sent: what was told before a purchase must not
+    /// count for what was asked after it.
     void onGetCmdBack(const Dictionary& reply);
     /// A request of this name waits for its answer: one with these parameters, whatever the others are.
     bool isOut(std::string_view command, const Dictionary& with = {}) const;

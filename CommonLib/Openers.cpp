@@ -1,5 +1,6 @@
 #include "CommonLib/Openers.h"
 
+#include "CommonLib/debug.h"
 #include "engine/Press.h"
 #include "host/OnItsWay.h"
 #include "host/PopupViewController.h"
@@ -10,6 +11,7 @@ NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogO
     const Press nobodys = Press::none();
     OnItsWay::forget();
     NodePtr view = Screens::getInstance().create(screen, arguments);
+    if (!view) MyPrint("view is nil");
     PopupViewController::addPopupView(view, options.useAnimation, options.needLayout);
     return view;
 }
@@ -18,6 +20,7 @@ NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptio
     const Press nobodys = Press::none();
     OnItsWay::forget();
     NodePtr view = Screens::getInstance().create(screen, arguments);
+    if (!view) MyPrint("view is nil");
     PopupViewController::addPopupInView(view, options.needLayout, options.useAnimation, options.openAnimation,
                                         options.isHD);
     return view;

@@ -2,9 +2,7 @@
 
 #include <openssl/evp.h>
 
-#include <algorithm>
 #include <array>
-#include <cctype>
 
 namespace {
 
@@ -38,10 +36,4 @@ std::string urlValue(std::string_view text) {
         else addHex(encoded += '%', byte, kUpper);
     }
     return encoded;
-}
-
-bool isWebAddress(std::string_view address) {
-    std::string start(address.substr(0, 8));
-    std::transform(start.begin(), start.end(), start.begin(), [](unsigned char c) { return std::tolower(c); });
-    return start.starts_with("http://") || start.starts_with("https://");
 }

@@ -8,5 +8,3 @@
 std::string md5Hex(std::string_view text);
 /// A text as the value of an address's parameter: everything but letters, digits and "-._~" is encoded.
 std::string urlValue(std::string_view text);
-/// Other addresses could open files or run scripts: texts from outside lead only to these.
-bool isWebAddress(std::string_view address);

@@ -46,7 +46,7 @@ void clickSystemMessage(const Dictionary& data) {
         const Array para = data.array("para");
         if (para.empty()) return;
         PopupViewController::forceClearAll(true);
-        goToWorldTile(para[0].integer());
+        moveMapToTile(para[0].integer());
     }
 }
 

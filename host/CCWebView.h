@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+#include "engine/Browser.h"
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
@@ -19,6 +20,8 @@ public:
     static CCWebView create(float x, float y, Size size, Node* parent) {
         return HostRef::named("CCWebView").call<CCWebView>("create", x, y, size.width, size.height, ref(parent));
     }
-    void loadUrl(std::string_view address) const { call("loadUrl", address); }
+    void loadUrl(std::string_view address) const {
+        if (browser::isWebAddress(address)) call("loadUrl", address);
+    }
     void setVisible(bool isVisible) const { call("setVisible", isVisible ? 1 : 0); }
 };

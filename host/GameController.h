@@ -3,6 +3,7 @@
 
 #include <utility>
 
+#include "engine/Browser.h"
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
@@ -35,8 +36,10 @@ public:
     static void updateVersion() { host().call("updateVersion"); }
     /// Opens the game's page at the social network.
     static void gotoFaceBookLike() { host().call("gotoFaceBookLike"); }
-    /// Opens an address outside the game.
-    static void goTurntoUrl(std::string_view address) { host().call("goTurntoUrl", address); }
+    /// Opens a web address outside the game.
+    static void goTurntoUrl(std::string_view address) {
+        if (browser::isWebAddress(address)) host().call("goTurntoUrl", address);
+    }
     /// What an address can't hold is escaped.
     static std::string encodeUrl(std::string_view address) {
         return HostRef::named("LuaController").call<std::string>("encodeUrl", address);

@@ -302,6 +302,7 @@ std::string LocalHost::text(std::string_view id) {
 
 void LocalHost::hint(std::string_view message) {
     Journal::getInstance().hint(message);
+    constexpr const char* kHint = "hint";
     constexpr float kFontSize = 24;
     constexpr float kPadding = 18;
     const Size window = Director::getInstance().getWinSize();
@@ -312,6 +313,7 @@ void LocalHost::hint(std::string_view message) {
     label->setDimensions({width, 0});
     const Size size{width + 2 * kPadding, label->getContentSize().height + kPadding};
     auto panel = Node::create();
+    panel->setName(kHint);
     panel->setContentSize(size);
     panel->setAnchorPoint(0.5f, 0);
     panel->setPosition(window.width / 2, window.height * 0.6f);
@@ -320,7 +322,11 @@ void LocalHost::hint(std::string_view message) {
     label->setPosition(size.width / 2, size.height / 2);
     panel->addChild(label);
 
-    // A new hint pushes the earlier ones up.
+    // A new hint pushes the earlier ones up, and the oldest of three out.
+    constexpr int kAtOnce = 3;
+    const auto isHint = [](const NodePtr& shown) { return shown->getName() == kHint; };
+    if (std::ranges::count_if(hintLayer()->getChildren(), isHint) >= kAtOnce)
+        hintLayer()->findByName(kHint)->removeFromParent();
     for (const NodePtr& earlier : hintLayer()->getChildren()) {
         earlier->setPosition(earlier->getPosition() + Vec2{0, (size.height + 6) * scale});
     }

@@ -9,7 +9,6 @@
 #include "engine/Sprite.h"
 #include "game/Arena/ArenaController.h"
 #include "game/utility/HudProgressBar.h"
-#include "host/CCLoadSprite.h"
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"
 
@@ -18,8 +17,6 @@ namespace {
 class ArenaPro : public HudProgressBar {
 public:
     static std::shared_ptr<ArenaPro> create() {
-        constexpr int kSheets = 305;
-        CCLoadSprite::doResourceByCommonIndex(kSheets, true);
         auto bar = std::make_shared<ArenaPro>();
         bar->setName("m_monsterProNode");
         bar->ui = CCBReaderLoad<ArenaPro_ui>(*bar);

@@ -20,10 +20,11 @@ const EventRows events{
      withData<[](const Dictionary& data) { openFull("Glory6NewArmyTrainView", {data.integer("buildingKey")}); }>},
     {"openGlory6NewArmyCureView",
      withData<[](const Dictionary& data) { openFull("Glory6NewArmyCureView", {data.integer("buildingKey")}); }>},
-    {"glory6IsFunOpenByKey",
-     withData<[](Dictionary data) { data.set("funOn", truth(Glory6Manager::isFunOpenByKey(data.text("funKey")))); }>},
+    {"glory6IsFunOpenByKey", withData<[](Dictionary data) {
+         if (data.has("funKey")) data.set("funOn", truth(Glory6Manager::isFunOpenByKey(data.text("funKey"))));
+     }>},
     {"isGloryNeedUnlock", withData<[](Dictionary data) {
-         data.set("isNeedUnlock", truth(Glory6Manager::isNeedUnlock(data.text("uuid"))));
+         if (data.has("uuid")) data.set("isNeedUnlock", truth(Glory6Manager::isNeedUnlock(data.text("uuid"))));
      }>},
     {"glory6GetTotalCure",
      withData<[](Dictionary data) { data.set("totalCure", std::to_string(manager().getTotalCure())); }>},

@@ -4,7 +4,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Web.h"
 #include "Lua_subscribeCardView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -153,7 +152,7 @@ bool LuaSubscribeView::onTouchBegan(float x, float y) {
 }
 
 void LuaSubscribeView::onTouchEnded(float x, float y) {
-    if (isLinkPressed_ && isOnLink(x, y) && isWebAddress(policyAddress())) GameController::goTurntoUrl(policyAddress());
+    if (isLinkPressed_ && isOnLink(x, y)) GameController::goTurntoUrl(policyAddress());
 }
 
 const ScreenRows screens{

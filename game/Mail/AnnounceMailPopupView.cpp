@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Web.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/Mail/MailNotifications.h"
@@ -185,7 +184,7 @@ void AnnounceMailPopupView::showText(const MailInfo& mail) {
 }
 
 void AnnounceMailPopupView::onLinkClicked(const std::string& address) {
-    if (isWebAddress(address)) GameController::goTurntoUrl(GameController::encodeUrl(address));
+    GameController::goTurntoUrl(GameController::encodeUrl(address));
 }
 
 void AnnounceMailPopupView::onUpdateBtnClick() {

@@ -36,7 +36,7 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    // Switches are read afresh from here on, before the first of them is asked.
+    // Switches are read afresh from here on.
     {LoginStep::FeatureSwitches, [](const Dictionary&) { functionOpenKeyInit(); }},
     {LoginStep::MainScreenEntries, [](const Dictionary&) { UiCompoentControoller::getInstance().setInitData(); }},
 };

@@ -20,9 +20,6 @@ struct FBFriendInfo {
     /// His city, once the server has named it.
     int server = 0;
     std::string gUid = {};
-
-    /// Help has to lead somewhere.
-    bool asksForHelp() const { return help && !gUid.empty(); }
 };
 
 using FBFriend = std::shared_ptr<FBFriendInfo>;
@@ -47,7 +44,7 @@ public:
     std::shared_ptr<FBFriendCell_v2_ui> ui;
 
 private:
-    void showHelp() const { ui->m_helpNode->setVisible(row_.info && row_.info->asksForHelp()); }
+    void showHelp() const { ui->m_helpNode->setVisible(row_.info && row_.info->help); }
 
     FacebookFriendRow row_;
 };

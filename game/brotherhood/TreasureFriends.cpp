@@ -141,7 +141,7 @@ void TreasureView::cellTapped(const FBFriend& tapped) {
         CCSafeNotificationCenter::postNotification(kInvitationWanted);
         return postEventLog("FBReward_ClickInvite");
     }
-    if (tapped->asksForHelp()) return helpFriend(*tapped);
+    if (tapped->help) return helpFriend(*tapped);
     CCCommonUtilsForLua::flyHint(getLang("107079", tapped->name));
 }
 
@@ -166,7 +166,9 @@ void TreasureView::onCallHelpClick() {
 
 // --- Invitations.
 
+/// A screen that isn't shown yet takes none.
 void TreasureView::getInviteFriends(const Value& friends) {
+    if (!getParent()) return;
     m_inviteDatas = Array();
     if (friends.isArray()) {
         for (const Value& each : friends.array()) m_inviteDatas.add(each);

@@ -32,7 +32,7 @@ void EggBoardCmd::errorCallBack(const Dictionary& params) {
 
 void EggGetListCmd::onReply(const Dictionary& params) {
     eggs().praseData(params);
-    takeGoldAndScore(params);
+    takeGold(params);
     CCSafeNotificationCenter::postNotification(kEggBoard);
 }
 
@@ -40,19 +40,19 @@ EggSmashingCmd::EggSmashingCmd(int position) : EggBoardCmd("goldeggs.smashing"),
     putParam("pos", position);
 }
 
+bool EggSmashingCmd::handleReceive(const Dictionary& reply) {
+    const bool isAnswered = EggBoardCmd::handleReceive(reply);
+    if (isAnswered) eggs().smashAnswered();
+    return isAnswered;
+}
+
 void EggSmashingCmd::onReply(const Dictionary& params) {
-    eggs().smashAnswered();
     if (params.has("freetimes")) eggs().setFreeTime(params.integer("freetimes"));
     else eggs().setFreeTimeRecord(true);
     takeGoldAndScore(params);
     takeRewards(params);
     eggs().setEggOpenInList(position_);
     CCSafeNotificationCenter::postNotification(kEggSmashed, params);
-}
-
-void EggSmashingCmd::errorCallBack(const Dictionary& params) {
-    eggs().smashAnswered();
-    EggBoardCmd::errorCallBack(params);
 }
 
 void EggSmashingAllCmd::onReply(const Dictionary& params) {

@@ -27,8 +27,9 @@ public:
     explicit EggSmashingCmd(int position);
 
 private:
+    /// Any answer ends it, also a refusal or one that says nothing.
+    bool handleReceive(const Dictionary& reply) override;
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 
     int position_;
 };

@@ -26,7 +26,6 @@ public:
 
     /// Takes the place of whatever it showed.
     void show(int position);
-    int position() const { return m_index; }
     /// Has the server smash it: once, until the board is laid out anew.
     void kickEggOperate();
     void playSmashingClear() { setIconBroken(nullptr); }

@@ -97,6 +97,8 @@ private:
     void showMultiple(int multiple);
 
     bool m_isInited = false;
+    /// The end of the day on which the screen was opened.
+    double countsTo_ = 0;
     /// The eggs slide off.
     bool isLeaving_ = false;
     /// The sign of a multiplied reward.
@@ -134,7 +136,7 @@ void EggRhexisView::onEnter() {
 }
 
 void EggRhexisView::tick() {
-    const double left = eggs().dayEnd() - getTimeStamp();
+    const double left = countsTo_ - getTimeStamp();
     const std::string countdown = left > 0 ? format_time(left) : "";
     ui->m_refresh_count->setString(countdown);
     ui->m_hammer_count->setString(countdown);
@@ -151,6 +153,7 @@ void EggRhexisView::showBoard() {
         ui->m_listNode, std::vector<EggRow>((eggs().eggs().size() + kInRow - 1) / kInRow, row));
     if (!std::exchange(m_isInited, true)) {
         showBoxes();
+        countsTo_ = eggs().dayEnd();
         tick();
         if (!std::ranges::all_of(eggs().eggs(), &EggRecord::isWhole)) ui->m_SmahingAllButton->setEnabled(false);
     }

@@ -32,7 +32,8 @@ const EventRows events{
          openDialog("StoneSelectView", {data["groupId"], data["posy"]});
      }>},
     {"get_put_stone_id", withData<[](Dictionary data) {
-         data.set("itemId", equipment().getPutOnStoneByEquipGroupId(data.integer("groupId")));
+         if (data.has("groupId"))
+             data.set("itemId", equipment().getPutOnStoneByEquipGroupId(data.integer("groupId")));
      }>},
     {"suit_detailview_onenter", ignoringData<clearPutOn>},
     {"suit_detailview_onexit", ignoringData<clearPutOn>},
@@ -42,6 +43,7 @@ const EventRows events{
     {"open_EquipmentCreateView",
      withData<[](const Dictionary& data) { openFull("EquipmentCreateView", {data.integer("itemId")}); }>},
     {"createSuitStoneView", withData<[](Dictionary data) {
+         if (!data.has("height")) return;
          if (const NodePtr view = Screens::getInstance().create("SuitStoneView", {data.integer("height")}))
              data.set("stoneView", view);
      }>},

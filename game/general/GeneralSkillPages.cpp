@@ -119,7 +119,8 @@ void GeneralSkillListPopUpView::showUsedPage(bool isPaid) {
     showPageTitles();
     const Button& page = m_info.curMapIdx() == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
     Node& layer = *ui->m_aniContainer;
-    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page),
+    const Size size = page.getContentSize();
+    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page, {size.width / 2, -size.height}),
              {.count = kBalls, .fade = 1.5f, .aside = pickAside()});
     ui->m_changeSkillNode->setVisible(false);
 }

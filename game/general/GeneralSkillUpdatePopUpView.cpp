@@ -207,10 +207,8 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
                     [this](float) {
                         m_isLongPressUpBtn = true;
                         // The server may still refuse the last one; its release adds none all the same.
-                        if (isAtTop()) return unschedule(std::exchange(repeat_, 0));
-                        raise(1, "one");
                         // Without points the button is disabled, and tells nobody that it was let go.
-                        if (!ui->m_updateBtn->isEnabled()) unschedule(std::exchange(repeat_, 0));
+                        if (isAtTop() || !raise(1, "one")) unschedule(std::exchange(repeat_, 0));
                     },
                     kRepeat);
             },

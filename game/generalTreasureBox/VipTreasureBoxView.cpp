@@ -126,6 +126,9 @@ std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary&
     ui.m_nodeReward->addChild(panel);
     if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_nodeReward->setScale(kOnTablets);
     ui.m_remainTime->setString("");
+    // Also while another screen covers the wheel: it would say that no answer came.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value&) { view->refreshRewardData(); }, kVipWheelDrawn);
     return view;
 }
 
@@ -135,7 +138,6 @@ void VipTreasureBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kVipWheelTold, [this] {
         if (!panel_->isTurning()) initPanelData();
     });
-    CCSafeNotificationCenter::observe(this, kVipWheelDrawn, [this] { refreshRewardData(); });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
     // Nobody buys tickets for a draw that is free by now.
     followDay(this, [this] { VipTreasureBoxController::initReward(curVipIndex); });

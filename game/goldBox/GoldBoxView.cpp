@@ -206,6 +206,10 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     addParticle(*ui.node_speed_particle, "speedBtn");
     ui.m_progress->setScale(0, kBarHeight);
     view->changePlateData(kBronze);
+    // Also while another screen covers the wheel: it would say that no answer came.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value& reply) { view->refreshRewardData(reply.dictionary()); },
+        kGoldBoxResult);
     return view;
 }
 
@@ -215,8 +219,6 @@ void GoldBoxView::onEnter() {
     markAsShown(true);
     CCSafeNotificationCenter::observe(this, kGoldBoxInfo,
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kGoldBoxResult,
-                                      [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     scheduleInScene([this](float) { update(); }, 0.5f);
@@ -226,8 +228,6 @@ void GoldBoxView::onEnter() {
 void GoldBoxView::onExit() {
     setQuick(false);
     markAsShown(false);
-    // The answer to a spin may come meanwhile.
-    if (wheel_->isTurning()) isReady_ = false;
 }
 
 bool GoldBoxView::mayPlay() const {
@@ -414,7 +414,9 @@ void GoldBoxView::showButtons() const {
 
 void GoldBoxView::startPanelRun(int count) {
     if (!mayPlay() || wheel_->isTurning()) return;
-    if (count == kMany && std::exchange(discount_, discountNow()) != discount_) {
+    // Nobody pays more than he was shown.
+    if (const int percent = discountNow(); count == kMany && percent > discount_) {
+        discount_ = percent;
         underFinger::changedByItself(*ui->m_clickBtn_serial);
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return showButtons();

@@ -49,7 +49,6 @@ void HeroSkillCell::refreshCell(const std::string& skillId, int) {
     ui->m_picNode->removeAllChildren();
     if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(skillId))) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
-        picture->setGray(!skillOf(skillId).isObtain());
         ui->m_picNode->addChild(picture);
     }
     isActive_ = false;
@@ -68,6 +67,8 @@ void HeroSkillCell::showState() {
     using enum activeSkills::State;
     const activeSkills::Status status = statusOf(skillId_);
     const bool isActive = status.state == Active;
+    for (const NodePtr& picture : ui->m_picNode->getChildren())
+        CCCommonUtilsForLua::setSpriteGray(picture.get(), status.state == NotLearned);
     ui->m_btnUse->setVisible(status.state != NotLearned);
     ui->m_btnUse->setEnabled(status.state == Ready);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnUse, status.state == Ready ? getLang("169631") : "");

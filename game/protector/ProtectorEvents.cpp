@@ -9,8 +9,9 @@ const EventRows events{
     {"open_ProtectorPlaceNoticeView", withData<[](const Dictionary& data) {
          openDialog("ProtectorPlaceNoticeView", {data["defensorId"], data["index"], data["itemId"]});
      }>},
-    {"createDefensorBounder",
-     withData<[](Dictionary data) { data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range"))); }>},
+    {"createDefensorBounder", withData<[](Dictionary data) {
+         if (data.has("range")) data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range")));
+     }>},
 };
 
 }  // namespace

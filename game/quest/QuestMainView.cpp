@@ -181,8 +181,13 @@ void QuestMainView::refreshView(const Value& claimed) {
         listed.push_back({quest, ui->m_listContainer});
     ui->m_noQuestText->setVisible(listed.empty());
     ui->m_noQuestText->setString(getLang("107530"));
+    const TableView& table = *ui->m_listContainer;
+    const bool endedEarly = table.getCellCount() > 0 && table.getContentOffset().y > 0;
     ui->updateTableViewDataSource<QuestViewCell>(ui->m_listContainer, std::move(listed));
-    if (claimed && !isStillStep()) stage_->onStageRdUpdate(list().claimPoint);
+    if (!claimed || isStillStep()) return;
+    // From a list that didn't fill its place nothing flies to the stage's bar.
+    if (endedEarly) stage_->onUpdateStageInfo();
+    else stage_->onStageRdUpdate(list().claimPoint);
 }
 
 std::vector<QuestInfo> QuestMainView::sortQuestInfo() const {

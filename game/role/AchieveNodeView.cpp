@@ -1,30 +1,14 @@
 #include "game/role/AchieveNodeView.h"
 
-#include "CommonLib/Analytics.h"
-#include "CommonLib/Format.h"
 #include "engine/ScrollView.h"
-#include "game/controller/ActivityController.h"
 #include "game/role/AchieveNodeViewCell.h"
 #include "host/AchievementController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 
 namespace {
 
 constexpr float kWidth = 634, kFolded = AchieveNodeViewCell::kFolded, kUnfolded = AchieveNodeViewCell::kUnfolded;
-
-/// Some steps are told to the player's friends as well.
-void shareStep(const AchievementInfo& info) {
-    constexpr int kFirst = 9213, kMedal3 = 9219, kMedal4 = 9224, kLast = 9228;
-    const int step = static_cast<int>(tonumber(info.currentItemId()));
-    if (step < kFirst || step > kLast) return;
-    const std::string para = CCCommonUtilsForLua::getPropById(step, "para1");
-    const char* medal = step < kMedal3 ? "medal2" : step < kMedal4 ? "medal3" : "medal4";
-    ActivityController::facebookPostMethod("achievement", Array{medal, std::to_string(info.showOrder()), para});
-    sendAdjustStatistic("AcceptAchievementReward",
-                        Dictionary{{"itemId", step}, {"param1", para}, {"showOrder", info.showOrder()}});
-}
 
 }  // namespace
 
@@ -72,9 +56,7 @@ void AchieveNodeView::refreshView() {
 }
 
 void AchieveNodeView::list() {
-    std::vector<AchieveNodeViewCell::Row> rows;
-    for (const std::string& group : groups_) rows.push_back({group, this});
-    ui->updateTableViewDataSource<AchieveNodeViewCell>(ui->m_listNode, std::move(rows));
+    ui->updateTableViewDataSource<AchieveNodeViewCell>(ui->m_listNode, groups_);
 }
 
 Size AchieveNodeView::cellSizeForTable(TableView*, int idx) const {
@@ -88,11 +70,4 @@ void AchieveNodeView::onCellClick(const std::string& groupId) {
     if (!info) return;
     info.setOpen(!info.getOpen());
     list();
-}
-
-void AchieveNodeView::claim(const std::string& groupId) {
-    const AchievementInfo info = AchievementController::info(groupId);
-    if (!info) return;
-    AchievementController::getReward(info.currentItemId());
-    shareStep(info);
 }

@@ -16,7 +16,6 @@ public:
     void onEnter() override;
     void onCleanup() override;
     Size cellSizeForTable(TableView*, int idx) const;
-    static void claim(const std::string& groupId);
 
     std::shared_ptr<AchieveNodeView_ui> ui;
 

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "CommonLib/Analytics.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/controller/ActivityController.h"
 #include "game/role/AchieveNodeView.h"
 #include "game/role/Stars.h"
 #include "game/utility/Particles.h"
@@ -45,6 +47,18 @@ void displayReward(Node& slot, Label& label, const Dictionary& reward) {
     label.setString(CC_ITOA(count * (worth > 0 ? worth : 1)) + " " + getLang("107518"));
 }
 
+/// Some steps are told to the player's friends as well.
+void shareStep(const AchievementInfo& info) {
+    constexpr int kFirst = 9213, kMedal3 = 9219, kMedal4 = 9224, kLast = 9228;
+    const int step = static_cast<int>(tonumber(info.currentItemId()));
+    if (step < kFirst || step > kLast) return;
+    const std::string para = CCCommonUtilsForLua::getPropById(step, "para1");
+    const char* medal = step < kMedal3 ? "medal2" : step < kMedal4 ? "medal3" : "medal4";
+    ActivityController::facebookPostMethod("achievement", Array{medal, std::to_string(info.showOrder()), para});
+    sendAdjustStatistic("AcceptAchievementReward",
+                        Dictionary{{"itemId", step}, {"param1", para}, {"showOrder", info.showOrder()}});
+}
+
 }  // namespace
 
 std::shared_ptr<AchieveNodeViewCell> AchieveNodeViewCell::create(int) {
@@ -55,12 +69,13 @@ std::shared_ptr<AchieveNodeViewCell> AchieveNodeViewCell::create(int) {
 }
 
 void AchieveNodeViewCell::onEnter() {
+    showTime();
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
-void AchieveNodeViewCell::refreshCell(const Row& row, int) {
+void AchieveNodeViewCell::refreshCell(const std::string& groupId, int) {
     constexpr Color3 kGold{246, 195, 96};
-    row_ = row;
+    groupId_ = groupId;
     waiting_.remove();
     const AchievementInfo info = this->info();
     setVisible(static_cast<bool>(info));
@@ -160,12 +175,14 @@ bool AchieveNodeViewCell::onTouchBegan(float x, float y) { return isShown() && u
 void AchieveNodeViewCell::onTap(float, float) {
     const AchievementInfo info = this->info();
     if (info && info.state() != AchievementState::Completed)
-        CCSafeNotificationCenter::postNotification(kAchievementTapped, row_.groupId);
+        CCSafeNotificationCenter::postNotification(kAchievementTapped, groupId_);
 }
 
 void AchieveNodeViewCell::onRewardClick() {
-    if (!info()) return;
+    const AchievementInfo info = this->info();
+    if (!info) return;
     ui->m_rewardbBtn->setEnabled(false);
     waiting_.show(ui->m_rewardbBtn);
-    AchieveNodeView::claim(row_.groupId);
+    AchievementController::getReward(info.currentItemId());
+    shareStep(info);
 }

@@ -11,18 +11,12 @@
 #include "host/AchievementController.h"
 #include "host/GameController.h"
 
-class AchieveNodeView;
-
 class AchieveNodeViewCell : public Layer {
 public:
     static constexpr float kFolded = 250, kUnfolded = 395;
-    struct Row {
-        std::string groupId;
-        AchieveNodeView* page = nullptr;
-    };
     static std::shared_ptr<AchieveNodeViewCell> create(int);
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const std::string& groupId, int);
     void onRewardClick();
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
@@ -32,13 +26,13 @@ public:
     std::shared_ptr<AchieveNodeViewCell_ui> ui;
 
 private:
-    AchievementInfo info() const { return AchievementController::info(row_.groupId); }
+    AchievementInfo info() const { return AchievementController::info(groupId_); }
     void showRewards(const AchievementInfo& info);
     void showProgress(const AchievementInfo& info);
     void resetStarNode(const AchievementInfo& info);
     void showTime();
 
-    Row row_;
+    std::string groupId_;
     /// Over the reward button.
     WaitInterface waiting_;
 };

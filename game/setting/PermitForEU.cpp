@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Web.h"
 #include "PermitDisapprovalViewForEU_ui.h"
 #include "PermitViewForEU_ui.h"
 #include "engine/Browser.h"
@@ -78,9 +77,7 @@ public:
         onBtnClick();
     }
 
-    void onClickPrivacy() const {
-        if (const std::string page = privacyPage(); isWebAddress(page)) browser::open(page);
-    }
+    void onClickPrivacy() const { browser::open(privacyPage()); }
 
     std::shared_ptr<PermitDisapprovalViewForEU_ui> ui;
 

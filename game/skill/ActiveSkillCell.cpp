@@ -58,11 +58,16 @@ void ActiveSkillCell::showDragon() {
 }
 
 void ActiveSkillCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed},
-                                      [this] { setData(id_); });
+    CCSafeNotificationCenter::observe(this, {kLordSkillEnded, kDragonSkillUsed}, [this](const Value& skillId) {
+        if (skillId.text() == id_) setData(id_);
+    });
+    CCSafeNotificationCenter::observe(this, kLordSkillRefused, [this](const Value& reply) {
+        if (reply.dictionary().text("cacheSkillId") == id_) setData(id_);
+    });
     CCSafeNotificationCenter::observe(this, kLordSkillUsed, [this](const Value& reply) {
+        if (reply.dictionary().text("cacheSkillId") != id_) return;
         setData(id_);
-        if (reply.dictionary().text("cacheSkillId") == id_) skillUse::showOutcome(reply.dictionary());
+        skillUse::showOutcome(reply.dictionary());
     });
     scheduleInScene([this](float) { tick(); }, 1);
     setData(id_);

@@ -2,7 +2,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Web.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/navigation.h"
@@ -14,10 +13,6 @@
 #include "host/WorldMapView.h"
 
 namespace {
-
-void openAddress(const std::string& address) {
-    if (isWebAddress(address)) GameController::goTurntoUrl(address);
-}
 
 void openEvent(const std::string& id) {
     if (!ActivityController::isActivityOpen(id)) return;
@@ -49,7 +44,7 @@ void goToPoint(const std::string& point) {
 
 void followLink(const std::string& link) {
     const auto fields = CCCommonUtilsForLua::splitString(link, ";");
-    if (fields.size() < 2) return openAddress(link);
+    if (fields.size() < 2) return GameController::goTurntoUrl(link);
     const std::string& target = fields[1];
     switch (Value(tonumber(fields[0])).integer()) {
         case HyperTypeActivity: return openEvent(target);
@@ -65,7 +60,7 @@ void followLink(const std::string& link) {
             PopupViewController::removeAllPopupView();
             openFull("MonthCardView");
             return;
-        case HyperTypeWeb: return openAddress(target);
+        case HyperTypeWeb: return GameController::goTurntoUrl(target);
         default: return;
     }
 }

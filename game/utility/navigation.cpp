@@ -87,10 +87,9 @@ void goToDragon(const std::string& uuid) {
     }
 }
 
-void goTo(int tileIndex, const Value& point) {
+void moveMap(int tileIndex, const Value& point) {
     if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(point);
     else SceneController::gotoWorldTile(tileIndex);
-    PopupViewController::forceClearAll(true);
 }
 
 }  // namespace
@@ -125,8 +124,15 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
     }
 }
 
-void goToWorldTile(int tileIndex) { goTo(tileIndex, WorldController::getPointByIndex(tileIndex)); }
-void goToWorldPoint(const Value& point) { goTo(WorldController::getIndexByPoint(point), point); }
+void moveMapToTile(int tileIndex) { moveMap(tileIndex, WorldController::getPointByIndex(tileIndex)); }
+void goToWorldTile(int tileIndex) {
+    moveMapToTile(tileIndex);
+    PopupViewController::forceClearAll(true);
+}
+void goToWorldPoint(const Value& point) {
+    moveMap(WorldController::getIndexByPoint(point), point);
+    PopupViewController::forceClearAll(true);
+}
 
 void lookAroundWorld(int tileIndex) {
     if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {

@@ -6,7 +6,9 @@
 /// The target is configured as a pair: the type says what the item id means. An unknown pair leads nowhere,
 /// and nothing in the city is reached from another scene.
 void jumpToTarget(const Value& goType, const Value& goItemId);
-/// Moves the world map to a tile, or opens the map there, and closes every popup then.
+/// Moves the world map to a tile, or opens the map there.
+void moveMapToTile(int tileIndex);
+/// The same, and closes every popup then.
 void goToWorldTile(int tileIndex);
 /// The same for a place with "x" and "y".
 void goToWorldPoint(const Value& point);

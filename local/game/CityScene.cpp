@@ -179,6 +179,8 @@ public:
             camera_.get(), [this](const Value&) { camera_->goBack(); }, MSG_MAIN_SCENCE_GOBACK);
         CCSafeNotificationCenter::registerScriptObserver(
             camera_.get(), [this](const Value&) { calm_ = 0; }, kLoginDataReady);
+        CCSafeNotificationCenter::registerScriptObserver(
+            camera_.get(), [this](const Value&) { closeMenus(); }, MSG_SCENE_CHANGED);
         host.sceneLayer()->addChild(camera_);
 
         offer("getInstance", [this] {

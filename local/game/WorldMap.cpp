@@ -59,6 +59,7 @@ WorldMap::WorldMap(LocalHost& host) : host_(host) {
 void WorldMap::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE, [this] { redraw(); });
     CCSafeNotificationCenter::observe(this, MSG_RECREATE_MAP_CITY, [this] { redraw(); });
+    CCSafeNotificationCenter::observe(this, MSG_SCENE_CHANGED, [this] { closeMenu(); });
     CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE_SINGLE,
                                       [this](const Value& index) { redraw(index.integer()); });
 }

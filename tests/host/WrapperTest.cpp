@@ -2,6 +2,7 @@
 
 #include "client/Game.h"
 #include "engine/Control.h"
+#include "engine/Label.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonText.h"
@@ -112,4 +113,19 @@ TEST_F(WrapperTest, CaptionsStandInForTextsThatTheHostLacks) {
     };
     EXPECT_EQ(LuaController::getLang("consent_refuse", {}), "I refuse");
     EXPECT_EQ(LuaController::getLang("well", {}), "well");
+}
+
+TEST_F(WrapperTest, AQuestionsButtonHoldsItsWordAboveThePrice) {
+    const auto question = std::make_shared<FakeObject>();
+    const auto word = Label::create("", 20);
+    const NodePtr price = Node::create(), coin = Node::create(), button = Node::create();
+    word->setVisible(false);
+    button->setContentSize(200, 80);
+    button->setPosition(100, 50);
+    question->properties = {{"m_btnText", word}, {"m_goldNum", price}, {"m_goldIcon", coin}, {"m_btnOk", button}};
+    YesNoDialog(Value(question)).showPriceOnYesButton("Pay");
+    EXPECT_TRUE(word->isVisible());
+    EXPECT_EQ(word->getString(), "Pay");
+    EXPECT_GT(word->getPositionY(), price->getPositionY());
+    EXPECT_LT(coin->getPositionX(), price->getPositionX());
 }

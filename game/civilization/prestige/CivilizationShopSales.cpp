@@ -33,9 +33,9 @@ bool isLocked(const ShopItemInfo& item) {
            item.m_prestige_level.value_or(0);
 }
 
-/// How many the player may buy and can pay for.
+/// How many are left today that the player can pay for.
 int mostOf(const ShopItemInfo& item) {
-    if (item.m_value1 <= 0 || isLocked(item)) return 0;
+    if (item.m_value1 <= 0) return 0;
     double most = std::floor(CivilizationController::getCivilizationScore() / item.m_value1);
     if (item.m_buy_times_daily > 0) most = std::min(most, item.m_buy_times_daily - item.m_todayBuy);
     return static_cast<int>(std::clamp(most, 0.0, 9999999.0));

@@ -5,9 +5,9 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Web.h"
 #include "DragonWorldCupHallOfFamePopupCell_ui.h"
 #include "DragonWorldCupHallOfFamePopupView_ui.h"
+#include "engine/Browser.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -141,7 +141,7 @@ std::shared_ptr<DragonWorldCupHallOfFamePopupView> DragonWorldCupHallOfFamePopup
                                                       {ui.m_kingSendButton, "5200146"},
                                                       {ui.m_mySendButton, "5200146"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    const bool hasPage = isWebAddress(communityPage());
+    const bool hasPage = browser::isWebAddress(communityPage());
     ui.m_matchButton->setVisible(hasPage);
     ui.m_playButton->setVisible(hasPage);
     view->showAlliance(rank);

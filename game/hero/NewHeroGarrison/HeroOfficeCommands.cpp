@@ -14,6 +14,7 @@ namespace {
 constexpr int kCastleOffice = 53830;
 
 const LoginRows steps{
+    // The offices' bonuses count from the start, not only once their screen has been opened.
     {LoginStep::HeroOffices,
      [](const Dictionary&) {
          if (isFunOpenByKey("general_official")) std::make_shared<HeroOfficeCmd>()->send();

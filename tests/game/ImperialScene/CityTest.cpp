@@ -179,6 +179,10 @@ TEST_F(CityTest, WorkersHelpAtABuildingSiteOneASide) {
     EXPECT_TRUE(scene->sendWorkers(7, {{15}, {-1500, 1300}}));
     EXPECT_EQ(first->state(), NpcState::Working);
     EXPECT_NE(second->state(), NpcState::Working);
+    // The next site leaves them at their work.
+    EXPECT_TRUE(scene->sendWorkers(8, {{15, 16}, {-1500, 1300}}));
+    EXPECT_EQ(first->helpBuildData().buildingId, 7);
+    EXPECT_EQ(second->helpBuildData().buildingId, 8);
     for (int i = 0; i < 480 && first->helpBuildData().stage == HelpBuildStage::StageWalk; ++i) wait(0.25);
     EXPECT_EQ(first->getPosition(), ImperialLines()[14].middle());
 }
