@@ -102,9 +102,17 @@ public:
     Vec2 getDespotCoordinate(int despotId) const;
     /// Of no uid when nobody holds the throne.
     ThronePlayer getDespot(int despotId) const;
+    std::string getDespotUid(int despotId) const { return getDespot(despotId).uid; }
+    std::string getDespotPic(int despotId) const { return getDespot(despotId).pic; }
+    int getDespotPicVer(int despotId) const { return getDespot(despotId).picVer; }
+    /// With his server and his alliance.
+    std::string getDespotName(int despotId) const { return getDespot(despotId).displayName(); }
 
     /// A pause for a war that isn't known.
     CrossThroneState getDespotState(int despotId) const;
+    bool isDespotPeace(int despotId) const { return getDespotState(despotId) == CROSSTHRONE_PEACE_STATE; }
+    bool isDespotReady(int despotId) const { return getDespotState(despotId) == CROSSTHRONE_READY_STATE; }
+    bool isDespotBattle(int despotId) const { return getDespotState(despotId) == CROSSTHRONE_BATTLE_STATE; }
     /// It is the player's own, in readiness or battle.
     bool isDespotCanEnter(int despotId) const {
         return isUserDespot(despotId) && getDespotState(despotId) >= CROSSTHRONE_READY_STATE;
@@ -116,11 +124,17 @@ public:
     static std::string getThroneTypePic(int battleType);
 
     // --- The empire.
-    /// Of no uid when nobody holds its throne.
-    const ThronePlayer& getEmpire() const { return empire_.holder; }
+    /// Who holds its throne; empty when nobody does.
+    const std::string& getEmpireUid() const { return empire_.holder.uid; }
+    const std::string& getEmpirePic() const { return empire_.holder.pic; }
+    int getEmpirePicVer() const { return empire_.holder.picVer; }
+    std::string getEmpireName() const { return empire_.holder.displayName(); }
     int getEmpireItemId() const { return empire_.itemId; }
     /// Peace until the server has told of it.
     CrossThroneState getEmpireState() const { return empire_.state(); }
+    bool isEmpirePeace() const { return getEmpireState() == CROSSTHRONE_PEACE_STATE; }
+    bool isEmpireReady() const { return getEmpireState() == CROSSTHRONE_READY_STATE; }
+    bool isEmpireBattle() const { return getEmpireState() == CROSSTHRONE_BATTLE_STATE; }
     /// Empty in a pause.
     std::string getEmpireStatePic() const { return pictureOf(getEmpireState()); }
     ColoredText getEmpireStatleText() const { return textOf(getEmpireState()); }

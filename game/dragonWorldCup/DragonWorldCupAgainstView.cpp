@@ -163,6 +163,8 @@ void DragonWorldCupAgainstView::showMarks() {
 }
 
 void DragonWorldCupAgainstView::updateAgainstView() {
+    // A record without the group may have come while the page turned.
+    if (currentIndex >= info().groups.size()) return;
     Node* const slots[kSlots] = {ui->m_playerNode_1, ui->m_playerNode_2, ui->m_playerNode_3, ui->m_playerNode_4,
                                  ui->m_playerNode_5, ui->m_playerNode_6, ui->m_playerNode_7, ui->m_playerNode_8};
     for (Node* slot : slots) slot->removeAllChildren();
@@ -253,7 +255,7 @@ bool DragonWorldCupAgainstView::onTouchBegan(float, float) {
 void DragonWorldCupAgainstView::touchMoved(const Touch& touch) {
     constexpr float kTurns = 15;
     const float way = touch.location.x - touch.start.x;
-    if (isTurning_ || hasTurned_ || std::fabs(way) <= kTurns) return;
+    if (isTurning_ || hasTurned_ || info().groups.empty() || std::fabs(way) <= kTurns) return;
     if (touch.taken) Director::getInstance().touches().takeOver(touch.id, *this);
     pageChange(way < 0 ? 1 : -1);
 }

@@ -18,6 +18,7 @@
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/HeadPicture.h"
+#include "game/utility/HoldAtTop.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -151,8 +152,9 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
     ui.m_bottomNode->setVisible(!isInBattle);
     ui.m_signUpListNode->getParent()->setVisible(!isInBattle);
     ui.m_battleListNode->getParent()->setVisible(isInBattle);
+    // Saved without its members, the roster would be empty.
     ui.m_signUpButton->setEnabled(false);
-    view->list()->setBounceable(false);
+    holdAtTop(*view->list());
     ui.setTableViewDataSource<DragonWorldCupManagerCell>(view->list(), std::vector<MemberRow>());
     constexpr float kTurn = 0.5f;
     ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
@@ -219,7 +221,7 @@ void DragonWorldCupManagerView::send(const std::string& uid, bool joins, Node* o
 }
 
 void DragonWorldCupManagerView::onSignUpButtonClick() {
-    if (members_.empty() || !mayActAsWorldCupOfficer()) return;
+    if (!mayActAsWorldCupOfficer()) return;
     const auto uids = [&](bool WorldCupMember::*flag) {
         std::vector<std::string> result;
         for (const WorldCupMember& each : members_) {

@@ -185,6 +185,10 @@ void LongJingBuyView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN, [this] {
         if (std::exchange(isOrdered_, false)) closeSelf();
     });
+    atExit([this] {
+        waiting_.remove();
+        isOrdered_ = false;
+    });
     flyIn();
 }
 

@@ -16,7 +16,7 @@ TEST_F(CrossThroneTest, TheEmpireHasItsOwnTimes) {
                                          {"lastEmpireId", "u"},
                                          {"lastEmpireName", "Ann"},
                                          {"kingdom", "12"}}}});
-    EXPECT_EQ(wars.getEmpire().displayName(), "#12Ann");
+    EXPECT_EQ(wars.getEmpireName(), "#12Ann");
     EXPECT_EQ(wars.getEmpireItemId(), 7);
     struct {
         double now;

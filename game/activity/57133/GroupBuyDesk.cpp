@@ -74,15 +74,14 @@ void GroupBuyDesk::onEnter() {
 }
 
 void GroupBuyDesk::ask() {
-    isAsked_ = true;
-    showSlots();
+    hasInit_ = false;
     activityController_57113::initBaseInfo();
 }
 
 void GroupBuyDesk::getDataBack() {
     activityInfo = activityController_57113::getInstance().getActivityInfo();
     if (!activityInfo) return;
-    isAsked_ = isPaying_ = false;
+    hasInit_ = true;
     if (told) told(*activityInfo);
     showPurchases();
     showSlots();
@@ -120,11 +119,7 @@ bool GroupBuyDesk::isWithinLimit(const SharePack& pack) const {
 }
 
 void GroupBuyDesk::showSlots() {
-    if (!activityInfo) return;
     const auto& packs = activityInfo->exchangeArr;
-    const auto state = activityInfo->state();
-    // While the round settles a press tells so.
-    const bool isOpen = state == GroupBuyInfo::State::Buying || state == GroupBuyInfo::State::Settling;
     for (std::size_t i = 0; i < members_.slots.size(); ++i) {
         const Slot& slot = members_.slots[i];
         slot.node->setVisible(activityInfo->canBuy);
@@ -141,13 +136,12 @@ void GroupBuyDesk::showSlots() {
         slot.caption->setString(caption);
         slot.price->setString(price);
         joinTexts(*slot.caption, *slot.price);
-        slot.button->setEnabled(isOpen && !isAsked_ && !isPaying_ && isWithinLimit(pack));
+        slot.button->setEnabled(isWithinLimit(pack));
     }
 }
 
 void GroupBuyDesk::update() {
-    if (!hasInit()) return;
-    showSlots();
+    if (!hasInit_) return;
     showTime();
     if (activityInfo->state() != GroupBuyInfo::State::Over) return;
     if (const ActivityObj event = ActivityController::getActObj(kGroupBuy); event && hasEnded(event))
@@ -169,17 +163,16 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     if (!activityInfo || slot >= activityInfo->exchangeArr.size()) return;
     // By value: the next answer brings new packs.
     const SharePack pack = activityInfo->exchangeArr[slot];
-    const auto state = activityInfo->state();
-    if (state == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
+    if (activityInfo->state() == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
     if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
     const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
-    if (state != GroupBuyInfo::State::Buying || !item) return;
+    if (!item) return;
     // Nobody pays a price that his button doesn't show.
-    if (item->product_id != pack.product_id || item->dollar != pack.dollar) {
+    if (LuaController::getDollarString(item->dollar, item->product_id) != members_.slots[slot].price->getString()) {
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return ask();
     }
-    isPaying_ = true;
-    showSlots();
+    // The answer after the payment wakes them.
+    for (const Slot& each : members_.slots) each.button->setEnabled(false);
     LuaController::callPayment(pack.exchangeId);
 }

@@ -47,7 +47,7 @@ public:
     std::function<void(const GroupBuyInfo&)> told;
 
     /// How things stand is known, and no newer answer is awaited.
-    bool hasInit() const { return activityInfo && !isAsked_; }
+    bool hasInit() const { return hasInit_; }
     void setContentShow(bool isDetail);
     void onClickBuyBtn(std::size_t slot);
 
@@ -63,8 +63,5 @@ private:
     Members members_;
     TableViewExt* list_ = nullptr;
     std::optional<GroupBuyInfo> activityInfo;
-    /// How many shares are left is on its way: nothing is sold until then.
-    bool isAsked_ = false;
-    /// The answer after a payment ends it.
-    bool isPaying_ = false;
+    bool hasInit_ = false;
 };
