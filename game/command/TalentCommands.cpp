@@ -163,8 +163,12 @@ void GeneralSkillSwitchCommand::onReply(const Dictionary& params) {
         if (done_) showGold(params);
         else takeGold(params);
         lord.setCurMapIdx(page_);
-        workOutAgain();
     }
-    if (done_) done_(params);
+    finish(params);
     CCSafeNotificationCenter::postNotification(kPageSwitched, params);
+}
+
+void GeneralSkillSwitchCommand::finish(const Dictionary& reply) {
+    workOutAgain();
+    if (done_) done_(reply);
 }

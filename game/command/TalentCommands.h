@@ -96,9 +96,8 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
-    void onFailure() override {
-        if (done_) done_({});
-    }
+    void onFailure() override { finish({}); }
+    void finish(const Dictionary& reply);
 
     std::string lord_;
     int page_;
