@@ -52,7 +52,6 @@ void CrossThroneManager::ColoredText::showIn(Label& label) const {
     constexpr Color4 kPale{255, 240, 210, 255};
     label.setString(text);
     label.setColor(color);
-    // Dark colours stand out from the dark plates by a pale edge.
     label.enableOutline(kPale, color.r + color.g + color.b < kBright ? 2 : 0);
 }
 
@@ -75,9 +74,10 @@ void CrossThroneManager::initConfig(const Dictionary& login) {
     }
     const Dictionary config = login.dictionary("dataConfig");
     if (config.has("overlord_open_type")) enableDespot = splitString(config.text("overlord_open_type"), ";");
-    if (!config.has("overlord_random")) return;
-    despot_world_row = config.dictionary("overlord_random").integer("k1");
-    despot_battle_row = config.dictionary("overlord_random").integer("k2");
+    const Dictionary sides = config.dictionary("overlord_random");
+    if (sides.empty()) return;
+    despot_world_row = sides.integer("k1", despot_world_row);
+    despot_battle_row = sides.integer("k2", despot_battle_row);
     GlobalData::worldConfig().set("despot_world_row", despot_world_row);
 }
 

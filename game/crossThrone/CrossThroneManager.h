@@ -45,7 +45,7 @@ public:
         std::string text;
         Color3 color;
 
-        /// Dark colours are shown brighter: the grounds here are dark, too.
+        /// Dark colours get a pale edge: the grounds here are dark, too.
         void showIn(Label& label) const;
     };
     struct Buff {
