@@ -18,5 +18,5 @@ static const ScreenRows screens{
      creates<&SampleSubView::create>,
      {},
      Shown::Dialog,
-     "onCloseClick, onControlButton7, onControlButton8: buttons to look at"},
+     "m_closeBtn, onControlButton7, onControlButton8: buttons to look at"},
 };
