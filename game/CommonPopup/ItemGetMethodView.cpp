@@ -29,9 +29,11 @@ public:
                                                      const std::string& fromView = {});
 
     void onEnter() override;
-    void onCleanup() override;
 
     std::shared_ptr<ItemGetMethodView_ui> ui;
+
+protected:
+    void touchedOutside() override;
 
 private:
     void refreshView();
@@ -154,5 +156,8 @@ void ItemGetMethodView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUseRefresh, MSG_REFREASH_TOOL_DATA}, [this] { refreshView(); });
 }
 
-/// However it was closed, a later purchase has nothing more to close here.
-void ItemGetMethodView::onCleanup() { LiBaoController::getInstance().setIsNeedRemoveMarkView(false); }
+/// Who goes on to a shop from here keeps it open when he buys.
+void ItemGetMethodView::touchedOutside() {
+    closeSelf();
+    LiBaoController::getInstance().setIsNeedRemoveMarkView(false);
+}

@@ -35,9 +35,7 @@ bool isSvipFull() { return GlobalData::playerInfo().SVIPPoint() >= VipUtil::getM
 /// Some VIP items are bought a few at a time: their "para1" says how many.
 bool isLimited(int itemId) { return (itemId >= 200700 && itemId <= 200707) || (itemId >= 200710 && itemId <= 200719); }
 
-bool isBoughtUnasked(ToolUse use) {
-    return use == ToolUse::Stamina || use == ToolUse::MateBox || use == ToolUse::ChangeName;
-}
+bool isBoughtUnasked(ToolUse use) { return use == ToolUse::Stamina || use == ToolUse::MateBox; }
 
 }  // namespace
 
@@ -63,6 +61,11 @@ void UseToolCell::setData(const Row& data) {
     if (shopId_ && info.getCNT() == 0) showShopItem();
     // The last one is used: a second press on "use" doesn't buy another unasked.
     if (wasHeld && isBoughtUnasked(data.type)) underFinger::changedByItself(*ui->m_buyBtn);
+}
+
+void UseToolCell::onEnter() {
+    // All that a refused purchase brings.
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.remove(); });
 }
 
 void UseToolCell::showWish() const {

@@ -43,6 +43,7 @@ public:
     void refreshCell(const Row& row, int) { setData(row); }
     void setData(const Row& row);
 
+    void onEnter() override;
     /// Its list may go on without it.
     void onExit() override { waiting_.remove(); }
     void onClickUseBtn();

@@ -144,7 +144,8 @@ void UseToolView::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void UseToolView::refreshData() {
     showHeader();
-    updateInfo(true);
+    // Other rows keep what they showed.
+    if (use_->gives || use_->use == ToolUse::MateBox) updateInfo(true);
 }
 
 std::string UseToolView::header() const {

@@ -162,7 +162,6 @@ void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
 void HeroManager::purge() {
     HeroManager next;
     next.settings_ = std::move(settings_);
-    next.settings_.refinesUsed = 0;
     // The line may break and come back while the player looks for a tile.
     next.savedSkill_ = std::move(savedSkill_);
     *this = std::move(next);
@@ -185,8 +184,7 @@ void HeroManager::initHeroDataConfigData(const Dictionary& login) {
         settings_.refineDay = getTimeStamp();
         settings_.refineColours = refine.text("k7");
     }
-    if (login.has("mixedInfo"))
-        settings_.refinesUsed = std::max(0, login.dictionary("mixedInfo").integer("generalRefineCount"));
+    if (login.has("mixedInfo")) settings_.refinesUsed = login.dictionary("mixedInfo").integer("generalRefineCount");
     settings_.refinesLeft = settings_.refineMaximum - settings_.refinesUsed;
 }
 

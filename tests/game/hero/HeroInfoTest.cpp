@@ -205,6 +205,9 @@ TEST_F(HeroTest, FreeRefinesComeBackEveryDay) {
     EXPECT_EQ(heroes.getRefineCanUseNum(), 3);
     heroes.setRefineCanUseNum(2);
     EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
+    heroes.purge();
+    heroes.initHeroDataConfigData(read("{}"));
+    EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
 }
 
 TEST_F(HeroTest, PrisonersAreKeptByOwnerAndHero) {
