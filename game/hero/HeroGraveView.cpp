@@ -103,7 +103,8 @@ void HeroGraveView::select(const std::string& heroId) {
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero, "exp");
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    countDown(ui->txt_heroStaleCount, serverTime(hero->reviveTime), {}, [this] {
+    // One who comes without a time is asked about at once.
+    countDown(ui->txt_heroStaleCount, serverTime(std::max(hero->reviveTime, 1.0)), {}, [this] {
         if (!std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
     });
     const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
