@@ -146,7 +146,6 @@ void DragonUpgradeSkillView::spare(const std::string& uuid) {
 
 void DragonUpgradeSkillView::onClickUpgrade() {
     constexpr int kPrecious = 3;
-    if (chosen_.empty()) return;
     const bool isPrecious = std::any_of(chosen_.begin(), chosen_.end(), [](const std::string& uuid) {
         return DragonController::getDragonSkillInfoByUuid(uuid).getQuality() >= kPrecious;
     });
