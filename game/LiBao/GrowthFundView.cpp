@@ -141,11 +141,13 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
     const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99050", field); };
     view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
     view->ui->m_detailLabel31->setString(getLang("9701400", setting("k2")));
-    view->refresh();
     return view;
 }
 
 void GrowthFundView::onEnter() {
+    refresh();
+    // The payment may have failed while the page was covered.
+    if (pack_ && !LiBaoController::getInstance().isBeingPaid(pack_->id)) ui->m_buyButton->setEnabled(true);
     CCSafeNotificationCenter::observe(
         this, {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
@@ -220,7 +222,8 @@ void GrowthFundView::initRewardList() {
 
 void GrowthFundView::onBuyButtonClick() {
     LiBaoController& packs = LiBaoController::getInstance();
-    if (!pack_) return;
+    const auto& fund = controller().getDataInfo();
+    if (!pack_ || !fund || fund->isBuy) return;
     if (!packs.isAsShown(pack_, *this)) return refresh();
     if (!packs.beginPayment(pack_->id)) return;
     ui->m_buyButton->setEnabled(false);

@@ -151,7 +151,7 @@ std::shared_ptr<DragonFriendly_New> DragonFriendly_New::create(const Dictionary&
     page->heart_ = DragonHeart::addTo(*page->ui->m_progress);
     page->refreshView();
     const DragonObject active = DragonController::getActiveDragonInfo();
-    if (!active || active.getUuid() != page->uuid_) page->leaveOutSkill();
+    if (active && active.getUuid() != page->uuid_) page->leaveOutSkill();
     return page;
 }
 

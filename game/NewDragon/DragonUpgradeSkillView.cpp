@@ -111,8 +111,7 @@ void DragonUpgradeSkillView::refreshView() {
     ui->m_expLabel->setString(numberText(curExp_) + "/" + numberText(totalExp_));
     ui->m_expBar->setScaleX(totalExp_ > 0 ? static_cast<float>(std::clamp(curExp_ / totalExp_, 0.0, 1.0)) : 0);
     ui->m_upgradeBtn->setEnabled(!chosen_.empty());
-    ui->m_levelTip->setString(totalExp_ > 0 && curExp_ >= totalExp_ ? getLang("165041", levelReached())
-                                                                    : std::string());
+    ui->m_levelTip->setString(target() && curExp_ >= totalExp_ ? getLang("165041", levelReached()) : std::string());
 }
 
 /// The next one, as nothing more is eaten once that is sure.
@@ -147,7 +146,6 @@ void DragonUpgradeSkillView::spare(const std::string& uuid) {
 
 void DragonUpgradeSkillView::onClickUpgrade() {
     constexpr int kPrecious = 3;
-    if (chosen_.empty()) return;
     const bool isPrecious = std::any_of(chosen_.begin(), chosen_.end(), [](const std::string& uuid) {
         return DragonController::getDragonSkillInfoByUuid(uuid).getQuality() >= kPrecious;
     });

@@ -101,8 +101,6 @@ void QuickEquipmentDetailTalentView::showTab(std::size_t tab) {
     const std::array titles{ui->m_tabTxt1, ui->m_tabTxt2, ui->m_tabTxt3};
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     tab_ = tab;
-    // Each tree that was looked at belongs to the page.
-    page().try_emplace(groups_[tab]);
     for (std::size_t i = 0; i < kTrees; ++i) {
         buttons[i]->setEnabled(i != tab);
         for (Label* label : {titles[i], values[i]})
@@ -114,6 +112,8 @@ void QuickEquipmentDetailTalentView::showTab(std::size_t tab) {
 }
 
 void QuickEquipmentDetailTalentView::showTree(const std::string& raised, bool stays) {
+    // Each tree that was looked at belongs to the page.
+    page().try_emplace(groups_[tab_]);
     const Vec2 offset = ui->m_scrollView->getContentOffset();
     showTalentTree(*ui->m_scrollView, tree(tab_), plannedTalents(groups_[tab_]), raised);
     if (stays) ui->m_scrollView->setContentOffset(offset);

@@ -71,7 +71,11 @@ std::shared_ptr<ProtectionSpyView> ProtectionSpyView::create(const Dictionary& r
     // The scout may not have seen how long it lasts.
     if (!report.has("time")) return view;
     Label* const time = view->ui->m_pLabel2;
-    countDown(time, serverTime(secondsOf(report["time"])), "9440156", [time] { time->setString(getLang("9440175")); });
+    const auto showUnshielded = [time] { time->setString(getLang("9440175")); };
+    // A lord who never had a shield has 0.
+    const double end = secondsOf(report["time"]);
+    if (end > getTimeStamp()) countDown(time, serverTime(end), "9440156", showUnshielded);
+    else showUnshielded();
     view->watchOutside(view->ui->m_bg, Closes::AtPressOutside);
     return view;
 }

@@ -107,8 +107,7 @@ void FavoriteCell::onEditClick() {
 }
 
 bool FavoriteCell::onTouchBegan(float x, float y) {
-    if (isChecking_ || !ui->m_touchNode->isPointInside({x, y}) || ui->m_infoBtn->isPointInside({x, y})) return false;
-    return true;
+    return !isChecking_ && ui->m_touchNode->isPointInside({x, y}) && !ui->m_infoBtn->isPointInside({x, y});
 }
 
 void FavoriteCell::onTap(float x, float y) {

@@ -70,10 +70,7 @@ void FavoriteGroup::onEnter() {
     });
 }
 
-bool FavoriteGroup::onTouchBegan(float x, float y) {
-    if (!ui->m_myTouchNode->isPointInside({x, y})) return false;
-    return true;
-}
+bool FavoriteGroup::onTouchBegan(float x, float y) { return ui->m_myTouchNode->isPointInside({x, y}); }
 
 void FavoriteGroup::onTap(float x, float y) {
     if (ui->m_myTouchNode->isPointInside({x, y})) list_->setOpenNum(index_);

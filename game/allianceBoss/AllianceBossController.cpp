@@ -85,7 +85,7 @@ const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::s
 void AllianceBossController::startGetGroupInfo() {
     strictRequest(
         this, "allianceBoss.enter", {}, [](const Dictionary& reply) { getInstance().endBossEnter(reply); },
-        ignoreRefusal);
+        ignoreRefusal, {.eachPress = true});
 }
 
 void AllianceBossController::endBossEnter(const Dictionary& reply) {

@@ -28,12 +28,13 @@ public:
         view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
         view->showTexts();
         view->showReward();
+        if (const std::string bound = AssociationManager::bound(view->kind_); !bound.empty()) view->showBindInfo(bound);
         return view;
     }
 
     void onEnter() override {
-        scheduleInScene([this](float) { refresh(); }, 1);
-        refresh();
+        scheduleInScene([this](float) { showCodeCd(); }, 1);
+        showCodeCd();
         atExit([closed = closed_] {
             if (closed) closed();
         });
@@ -88,17 +89,7 @@ private:
         ui->m_contentNode->setPosition(ui->m_contentNode->getPosition() + Vec2{0, kTopPart});
     }
 
-    /// The answer to a screen that was closed may bind it, too.
-    void refresh() {
-        const std::string bound = AssociationManager::bound(kind_);
-        if (bound.empty()) return showCodeCd();
-        if (!std::exchange(isBound_, true)) showBindInfo(bound);
-    }
-
     void showBindInfo(const std::string& bound) {
-        ui->m_valueBox->setText("");
-        ui->m_codeBox->setText("");
-        ui->m_getBtn->setTitle(getLang("114045"));
         ui->m_valueBox->setPlaceHolder(bindingInput::masked(bound));
         for (Control* control : {static_cast<Control*>(ui->m_valueBox), static_cast<Control*>(ui->m_codeBox),
                                  static_cast<Control*>(ui->m_okBtn), static_cast<Control*>(ui->m_getBtn)})
@@ -126,7 +117,6 @@ private:
     }
 
     BoundTo kind_ = BoundTo::Phone;
-    bool isBound_ = false;
     /// Where the last code went, while the next one has to wait.
     std::string countedFor_;
     std::function<void()> closed_;

@@ -102,7 +102,7 @@ std::shared_ptr<VipTreasureBoxNode> VipTreasureBoxNode::createShared(std::string
     if (!node) return nullptr;
     node->setShareVisible(false);
     node->initPanelDataWidthStr(shared);
-    const bool isEmpty = std::ranges::all_of(node->panelItemData, &std::string::empty, &VipSlot::id);
+    const bool isEmpty = std::ranges::all_of(node->panelItemData_, &std::string::empty, &VipSlot::id);
     return isEmpty ? nullptr : node;
 }
 
@@ -117,19 +117,19 @@ void VipTreasureBoxNode::initPanelData(std::vector<VipSlot> slots) {
     stopAllActions();
     m_turnState = Step::Idle;
     ui->m_nodeLight->setVisible(false);
-    panelItemData = std::move(slots);
-    panelItemData.resize(std::min(panelItemData.size(), kVipSlots));
+    panelItemData_ = std::move(slots);
+    panelItemData_.resize(std::min(panelItemData_.size(), kVipSlots));
     for (std::size_t k = 0; k < slots_.size(); ++k)
-        slots_[k]->show(k < panelItemData.size() ? panelItemData[k] : VipSlot{});
+        slots_[k]->show(k < panelItemData_.size() ? panelItemData_[k] : VipSlot{});
 }
 
 void VipTreasureBoxNode::setShareVisible(bool isVisible) const { ui->m_btnShare->setVisible(isVisible); }
 
 void VipTreasureBoxNode::onShareClick() const {
-    if (isTurning() || panelItemData.empty()) return;
+    if (isTurning() || panelItemData_.empty()) return;
     if (!GlobalData::playerInfo().isInAlliance()) return LuaController::flyHint(getLang("106204"));
     std::string shared;
-    for (const VipSlot& slot : panelItemData)
+    for (const VipSlot& slot : panelItemData_)
         shared += (shared.empty() ? "" : "|") + slot.id + "X" + slot.num + "X" + (slot.hasGot ? "1" : "0");
     ChatController::shareVIPGiftBoxResault(shared);
     LuaController::flyHint(getLang("111137"));
@@ -138,27 +138,27 @@ void VipTreasureBoxNode::onShareClick() const {
 // --- The light.
 
 void VipTreasureBoxNode::startTurnPanel(std::function<void(bool)> ended) {
-    itemIndexTbl.clear();
-    for (std::size_t k = 0; k < panelItemData.size(); ++k) {
-        if (!panelItemData[k].hasGot) itemIndexTbl.push_back(k);
+    itemIndexTbl_.clear();
+    for (std::size_t k = 0; k < panelItemData_.size(); ++k) {
+        if (!panelItemData_[k].hasGot) itemIndexTbl_.push_back(k);
     }
-    if (itemIndexTbl.empty()) return;
+    if (itemIndexTbl_.empty()) return;
     stopAllActions();
     ui->m_clickBtn_Quick->setVisible(false);
     describe(nullptr);
     m_turnState = Step::SpeedingUp;
-    m_speed = curIndex = 0;
+    m_speed = curIndex_ = 0;
     result_.reset();
     ended_ = std::move(ended);
     lightUp(0);
 }
 
 void VipTreasureBoxNode::setTurnResult(int slot) {
-    const auto place = std::ranges::find(itemIndexTbl, static_cast<std::size_t>(slot - 1));
-    if (place == itemIndexTbl.end()) return;
-    result_ = static_cast<std::size_t>(place - itemIndexTbl.begin());
+    const auto place = std::ranges::find(itemIndexTbl_, static_cast<std::size_t>(slot - 1));
+    if (place == itemIndexTbl_.end()) return;
+    result_ = static_cast<std::size_t>(place - itemIndexTbl_.begin());
     ui->m_clickBtn_Quick->setVisible(true);
-    if (itemIndexTbl.size() == 1) showPlateResult(true);
+    if (itemIndexTbl_.size() == 1) showPlateResult(true);
 }
 
 void VipTreasureBoxNode::update(float dt) {
@@ -173,27 +173,27 @@ void VipTreasureBoxNode::update(float dt) {
         turnDelayTime += dt;
     } else {
         m_speed -= speed_offset * dt;
-        distance -= m_speed * dt;
-        if (m_speed <= 0 || distance <= 0) return showPlateResult(true);
+        distance_ -= m_speed * dt;
+        if (m_speed <= 0 || distance_ <= 0) return showPlateResult(true);
     }
-    curIndex += m_speed * dt;
-    lightUp(static_cast<std::size_t>(curIndex) % itemIndexTbl.size());
+    curIndex_ += m_speed * dt;
+    lightUp(static_cast<std::size_t>(curIndex_) % itemIndexTbl_.size());
 }
 
 /// It comes to rest on the prize after four seconds; the fewer there are, the more rounds it runs.
 void VipTreasureBoxNode::planStop() {
     constexpr float kSeconds = 4;
-    const std::size_t left = itemIndexTbl.size(), rounds = left > 8 ? 3 : left > 4 ? 6 : 10;
+    const std::size_t left = itemIndexTbl_.size(), rounds = left > 8 ? 3 : left > 4 ? 6 : 10;
     // Places count from 1 here.
-    distance = static_cast<float>(rounds * left + *result_ + 1) - std::fmod(curIndex + 1, static_cast<float>(left));
-    m_speed = 2 * distance / kSeconds;
+    distance_ = static_cast<float>(rounds * left + *result_ + 1) - std::fmod(curIndex_ + 1, static_cast<float>(left));
+    m_speed = 2 * distance_ / kSeconds;
     speed_offset = m_speed / kSeconds;
     m_turnState = Step::Slowing;
 }
 
 void VipTreasureBoxNode::lightUp(std::size_t place) {
     ui->m_nodeLight->setVisible(true);
-    ui->m_nodeLight->setPosition(placeOf(itemIndexTbl[place]));
+    ui->m_nodeLight->setPosition(placeOf(itemIndexTbl_[place]));
 }
 
 void VipTreasureBoxNode::showPlateResult(bool isShown) {
@@ -226,9 +226,9 @@ void VipTreasureBoxNode::showPlateResult(bool isShown) {
 
 bool VipTreasureBoxNode::onTouchBegan(float x, float y) {
     if (isTurning()) return false;
-    for (std::size_t k = 0; k < panelItemData.size(); ++k) {
-        if (panelItemData[k].id.empty() || !slots_[k]->isPointInside({x, y})) continue;
-        describe(&panelItemData[k]);
+    for (std::size_t k = 0; k < panelItemData_.size(); ++k) {
+        if (panelItemData_[k].id.empty() || !slots_[k]->isPointInside({x, y})) continue;
+        describe(&panelItemData_[k]);
         return true;
     }
     return false;

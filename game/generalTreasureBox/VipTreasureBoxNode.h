@@ -51,7 +51,7 @@ private:
     void lightUp(std::size_t place);
     void describe(const VipSlot* slot) const;
 
-    std::vector<VipSlot> panelItemData;
+    std::vector<VipSlot> panelItemData_;
     std::vector<VipTreasureSlot*> slots_;
     Node* description_ = nullptr;
 
@@ -59,10 +59,10 @@ private:
     /// Prizes in a second.
     float m_speed = 0;
     /// How far the light has run, in prizes that were left at the start.
-    float curIndex = 0;
-    std::vector<std::size_t> itemIndexTbl;
+    float curIndex_ = 0;
+    std::vector<std::size_t> itemIndexTbl_;
     /// Where in them it is to rest.
     std::optional<std::size_t> result_;
-    float turnDelayTime = 0, distance = 0, speed_offset = 0;
+    float turnDelayTime = 0, distance_ = 0, speed_offset = 0;
     std::function<void(bool)> ended_;
 };

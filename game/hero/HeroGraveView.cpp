@@ -90,7 +90,7 @@ void HeroGraveView::showHeads() {
 }
 
 void HeroGraveView::select(const std::string& heroId) {
-    constexpr float kFigure = 700, kAbove = 130, kFadeIn = 0.5f;
+    constexpr float kFigure = 700, kFadeIn = 0.5f;
     if (heroId == heroId_) return;
     heroId_ = heroId;
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
@@ -103,12 +103,12 @@ void HeroGraveView::select(const std::string& heroId) {
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero, "exp");
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    countDown(ui->txt_heroStaleCount, serverTime(hero->reviveTime), {}, [this] {
+    // One who comes without a time is asked about at once.
+    countDown(ui->txt_heroStaleCount, serverTime(std::max(hero->reviveTime, 1.0)), {}, [this] {
         if (!std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
     });
-    const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
     ui->img_heroBody->removeAllChildren();
-    const auto figure = HeroManager::createHeroBody(heroId, std::min(kFigure, room), true);
+    const auto figure = HeroManager::createHeroBody(heroId, kFigure, true);
     if (!figure) return;
     figure->setOpacity(0);
     figure->runAction(actions::fadeIn(kFadeIn));

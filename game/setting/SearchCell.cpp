@@ -9,7 +9,6 @@
 #include "game/alliance/AllianceFlag.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/HeadPicture.h"
-#include "game/utility/RewardPicture.h"
 #include "game/utility/soundConst.h"
 #include "host/SoundController.h"
 
@@ -31,9 +30,11 @@ void SearchCell::setData(const SearchSlot& slot) {
 }
 
 void SearchCell::show(const PlayerSearchInfo& player) const {
-    constexpr float kHead = 104;
     ui->m_playerIconNode->removeAllChildren();
-    addPicture(*ui->m_playerIconNode, middleHead(player.pic), kHead);
+    if (const auto head = middleHead(player.pic)) {
+        head->setScale(0.8f);
+        ui->m_playerIconNode->addChild(head);
+    }
     ui->m_playerNameLabel->setString(player.name);
     ui->m_myAlliLabel->setString(player.abbr.empty() ? getLang("108714") : player.abbr);
     ui->m_kingdomLabel->setString(getLang("108755") + (player.serverId >= 0 ? std::to_string(player.serverId) : ""));

@@ -94,7 +94,7 @@ void ActivityThreeYearPopupView::initView() {
     ui->m_radomNumLabel->setString(bag && bag->rate.number() > 1 ? CC_ITOA(bag->rate) : "");
     ui->m_refNumLabel->setString(bag ? CC_ITOA(bag->refreshGold) : "");
     ui->m_randomNumLabel->setString(bag ? CC_ITOA(bag->rateGold) : "0");
-    if (drawn_ != controller().number()) {
+    if (bag && drawn_ != controller().number()) {
         drawn_ = controller().number();
         isFree_ = false;
         for (Button* button : {ui->m_getButton, ui->m_randomButton, ui->m_refreshButton}) button->setEnabled(true);

@@ -201,8 +201,6 @@ void PuzzleActivityView::takeInfo(const Dictionary& reply) {
     ui->m_itemNum->setString(std::to_string(totalCnt_) + "/" + std::to_string(limitCnt_));
     ui->m_itemNum->setColor(totalCnt_ >= limitCnt_ ? kFull : kUsual);
     showWaiting(reply);
-    // A whole painting shines before the next one begins: then the board asks again.
-    if (isComposeRunning_) return;
     placedItem_.clear();
     for (const Value& piece : reply.array("place")) placedItem_.push_back(piece.text());
     refreshBoard();
