@@ -3,6 +3,7 @@
 #include <cmath>
 #include <memory>
 #include <tuple>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
@@ -55,6 +56,7 @@ private:
 
     NewHeroListEntrance entrance_{};
     HeroSlots shown_;
+    bool wasEntered_ = false;
 };
 
 namespace {
@@ -126,7 +128,8 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
     // The heroes in office may have learned: the list comes with the answer.
-    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send({.eachPress = true});
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official"))
+        std::make_shared<HeroInfoRefreshCmd>()->send({.eachPress = true});
     else view->build();
     return view;
 }
@@ -149,7 +152,8 @@ void NewHeroListView::addBackground() const {
 
 void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
-    if (!shown_.empty()) build();
+    // The answer may have come while another screen covered the list.
+    if (std::exchange(wasEntered_, true)) build();
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
 }
 
