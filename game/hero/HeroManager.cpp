@@ -162,6 +162,7 @@ void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
 void HeroManager::purge() {
     HeroManager next;
     next.settings_ = std::move(settings_);
+    next.settings_.refinesUsed = 0;
     // The line may break and come back while the player looks for a tile.
     next.savedSkill_ = std::move(savedSkill_);
     *this = std::move(next);

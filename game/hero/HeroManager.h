@@ -187,7 +187,7 @@ public:
     }
     void initHeroDataConfigData(const Dictionary& login);
 
-    /// What the login data sets for heroes. They outlive a purge; a login replaces what it names.
+    /// What the login data sets for heroes. All but the count of refines are the game's own and outlive the player.
     struct Settings {
         /// What the buffs of master, adjutant and executive count for.
         std::array<std::optional<double>, HeroOffice::kMostSeats> officeMultipliers{};

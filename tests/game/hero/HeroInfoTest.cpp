@@ -205,9 +205,11 @@ TEST_F(HeroTest, FreeRefinesComeBackEveryDay) {
     EXPECT_EQ(heroes.getRefineCanUseNum(), 3);
     heroes.setRefineCanUseNum(2);
     EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
+    // They aren't the next player's.
     heroes.purge();
-    heroes.initHeroDataConfigData(read("{}"));
     EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
+    heroes.initHeroDataConfigData({});
+    EXPECT_EQ(heroes.getRefineCanUseNum(), 3);
 }
 
 TEST_F(HeroTest, PrisonersAreKeptByOwnerAndHero) {
