@@ -5,10 +5,13 @@
 
 #include "engine/CutOut.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 
 ProgressRing* ProgressRing::addTo(Node& parent) {
     const auto ring = std::make_shared<ProgressRing>();
     ring->whole_ = CCLoadSprite::loadResource("hightech_jindutiao_quan.png");
+    // Pictures are turned back on a mirrored screen, but the arc begins where its node is turned to there.
+    ring->setFlippedX(CCCommonUtilsForLua::isFlip());
     ring->setShare(1);
     parent.addChild(ring);
     return ring.get();

@@ -55,6 +55,7 @@ private:
     std::optional<ButtonRows> buttons_;
     PackPages* pages_ = nullptr;
     int timer_ = 0;
+    bool wasShown_ = false;
 };
 
 std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
@@ -225,6 +226,8 @@ void LuaGoldExchangeAdView::onEnter() {
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] { recoverScroll(); });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] { stopScroll(); });
     atExit([this] { stopScroll(); });
+    // A pack may have been sold while another screen covered it.
+    if (std::exchange(wasShown_, true)) setLibaoData();
     recoverScroll();
 }
 

@@ -60,12 +60,12 @@ std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
     view->showTexts();
     view->showLink();
     view->addDescription();
-    view->initSubscibeView();
     view->watchOutside(view->ui->m_bg);
     return view;
 }
 
 void LuaSubscribeView::onEnter() {
+    initSubscibeView();
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
         initSubscibeView();
         ui->m_confirmBtn->setEnabled(true);

@@ -68,6 +68,7 @@ std::shared_ptr<WelfareIntegrateMainCell> WelfareIntegrateMainCell::create() {
 }
 
 void WelfareIntegrateMainCell::onEnter() {
+    if (m_info.ctrl) refreshTipCount();
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_TIP_COUNT, [this](const Value& page) {
         if (page.dictionary().text("1") == m_info.key) refreshTipCount();
     });

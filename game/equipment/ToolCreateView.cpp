@@ -63,7 +63,6 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     if (hasColors)
         view->color_ = std::clamp(KeyValueStore::integer(colorKey()), 0, std::max(0, MaterialWorkshop::maxColor()));
     view->showColor();
-    view->showQueue();
     return view;
 }
 
@@ -200,6 +199,7 @@ void ToolCreateView::tick() {
 }
 
 void ToolCreateView::onEnter() {
+    showQueue();
     CCSafeNotificationCenter::observe(this, kWorkshopChanged, [this] {
         waiting_.remove();
         showQueue();

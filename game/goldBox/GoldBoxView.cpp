@@ -210,6 +210,10 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(), [view = view.get()](const Value& reply) { view->refreshRewardData(reply.dictionary()); },
         kGoldBoxResult);
+    // A box that was collected meanwhile can't be collected again.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value& score) { view->getScoreReward(score.integer()); },
+        kGoldBoxScoreReward);
     return view;
 }
 
@@ -219,8 +223,6 @@ void GoldBoxView::onEnter() {
     markAsShown(true);
     CCSafeNotificationCenter::observe(this, kGoldBoxInfo,
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
-                                      [this](const Value& score) { getScoreReward(score.integer()); });
     scheduleInScene([this](float) { update(); }, 0.5f);
     if (!isReady_) std::make_shared<GoldBoxInfoCmd>()->send();
 }

@@ -80,11 +80,11 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
              ui.m_listNode});
     }
     view->ui->setTableViewDataSource<NewUserQuestRewardCell>(ui.m_pTableView23, std::move(rows));
-    view->refreshButton();
     return view;
 }
 
 void NewUserQuestRewardView::onEnter() {
+    refreshButton();
     CCSafeNotificationCenter::observe(this, MSG_NewUserQuestEndReward, [this] { refreshButton(); });
 }
 

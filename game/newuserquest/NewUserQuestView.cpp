@@ -81,12 +81,12 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
                     {ui.m_btn4, ui.m_btnScale4, ui.m_btnLabel4, ui.m_tipIcon4, ui.m_tipLabel4}}};
     view->day_ = carnival().regDay = std::min(carnival().regDay, NewUserQuestController::kLastDay);
     view->page_ = view->day_ / kTabs;
-    view->refreshTabs();
-    view->refreshList(false);
     return view;
 }
 
 void NewUserQuestView::onEnter() {
+    refreshTabs();
+    refreshList(true);
     CCSafeNotificationCenter::observe(this, MSG_NewQuestRefreshDay, [this](const Value& day) {
         if (const int tab = day.integer() - page_ * kTabs; tab >= 0 && tab < kTabs) refreshBadge(tab);
         refreshList(true);

@@ -80,11 +80,11 @@ std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::F
         addWrapSprite(view->ui->m_wallNode, "activity1_wall.png", view->ui->m_infoList->getContentSize().height);
     }
     view->form_ = form;
-    view->initDataView();
     return view;
 }
 
 void MonthCardView::onEnter() {
+    initDataView();
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND},
                                       [this] { initDataView(); });
     if (form_ == MonthCardCell::Form::Center)

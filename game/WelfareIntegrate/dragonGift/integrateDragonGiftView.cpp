@@ -144,7 +144,10 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
 void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
+    // The week may have been paid for while the page was covered.
+    const bool isBeingPaid = ui->m_buyButton->isVisible() && !ui->m_buyButton->isEnabled();
+    if (controller().getWeek() && !isBeingPaid && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization"))
+        initData();
     else UserRewardController::getDataInfo();
 }
 

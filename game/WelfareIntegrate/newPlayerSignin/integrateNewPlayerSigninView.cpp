@@ -146,11 +146,11 @@ std::shared_ptr<integrateNewPlayerSigninView> integrateNewPlayerSigninView::crea
     auto view = std::make_shared<integrateNewPlayerSigninView>();
     if (!integrateNewPlayerSigninView_ui::create(*view, ViewType::Titled, viewSize)) return nullptr;
     postEventLog("ShowIntegrateNewPlayerSigninView");
-    view->refreshView();
     return view;
 }
 
 void integrateNewPlayerSigninView::onEnter() {
+    refreshView();
     CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] {
         refreshView();
         tellWelfareTips(kKey);
