@@ -41,8 +41,8 @@ public:
         showState();
     }
     void onPayClick() {
+        ui->m_btnReward->setEnabled(false);
         SevenDayPayController::callPayment(*row_.record, stage());
-        showState();
     }
 
     std::shared_ptr<Lua_SevenDayPayCell_ui> ui;
