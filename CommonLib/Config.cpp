@@ -27,7 +27,7 @@ bool isFunOpenByKey(std::string_view name) {
     const auto known = functionKeyList.find(name);
     if (known != functionKeyList.end()) return known->second;
     const Value answer = CCCommonUtilsForLua::askFunOpenByKey(name);
-    // No answer is asked for again.
+    // Where the host gave no answer, it is asked again next time.
     if (answer) functionKeyList.emplace(name, answer.boolean());
     return answer.boolean();
 }

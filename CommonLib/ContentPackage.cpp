@@ -16,7 +16,7 @@
 
 namespace {
 
-/// By "PACKAGE.PLUGIN".
+/// Named "PACKAGE.PLUGIN".
 std::set<std::string, std::less<>> loadedModules;
 
 /// Loads a library from memory: a file could be changed after it was read.

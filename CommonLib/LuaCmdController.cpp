@@ -28,7 +28,7 @@ bool isSame(const LuaCommandBase& one, const LuaCommandBase& other) {
     return one.getName() == other.getName() && json::write(one.getData()) == json::write(other.getData());
 }
 
-/// Stands until the last copy is gone.
+/// The waiting sign stands until the last copy of the result is gone.
 std::shared_ptr<void> signOf(const Sending& sending) {
     if (sending.covers) {
         GameController::showWaitInterface(sending.sign);
@@ -55,7 +55,7 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, c
     for (Sent& sent : pending_) {
         if (sending.sign && sent.under == sending.sign) sent.sign.reset();
     }
-    // It waits before it is sent: a host may answer at once.
+    // The command is noted before it is sent: a host may answer at once.
     pending_.push_back({command, sending.about, button, signOf(sending), sending.sign});
     // What the host does because of it is no press.
     const Press nobodys = Press::none();
@@ -74,7 +74,7 @@ void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
     const auto answered = std::ranges::min_element(waiting, {}, [&](const auto& command) {
         return repeated.isDictionary() ? difference(command->getData(), repeated.dictionary()) : 0;
     });
-    // Its handler may order the same again.
+    // The command is forgotten before its handler runs, which may send the same again.
     std::erase_if(pending_, [&](const Sent& sent) { return sent.command == *answered; });
     (*answered)->handleReceive(reply);
 }

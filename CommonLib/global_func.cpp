@@ -39,7 +39,7 @@ Node* menuOf(const EditorButton* button) {
     return nullptr;
 }
 
-/// The host's tutorial asks for it.
+/// Called by the host's tutorial.
 NodePtr guideNode(const std::string& key) { return ref(getGuideNodeByKey(key)); }
 
 bool isCurrentView(const std::string& key) { return isCurrentViewIsSpecified(key); }

@@ -77,7 +77,7 @@ const ScreenRows screens{
     {"RewardListShowView",
      [](const Args& args) {
          const Dictionary data = args.dictionary(0);
-         // Who opens it by name may say what its button does.
+         // A caller that opens this screen by name can pass what the button does.
          std::function<void()> callBack = args.function<>();
          if (data.has("callBack")) callBack = [done = data["callBack"]] { done(); };
          return RewardListShowView::create({data.text("rewardId"), rewardsOf(data["reward"]), data.text("titleName"),

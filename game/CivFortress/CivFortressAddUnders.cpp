@@ -97,7 +97,7 @@ private:
         if (hasQuit) return;
         if (now.status == CivFortress::Standing) showStore(now.resourceNum);
         if (now.def != 0) return;
-        // It has fallen.
+        // A fortress without defence has fallen: its ruin stands for a while, then fades away.
         hasQuit = true;
         stopAllActions();
         runAction(actions::sequence({actions::delay(kRuin), actions::fadeTo(kFade, 0), actions::removeSelf()}));

@@ -156,7 +156,7 @@ void ItemGetMethodView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUseRefresh, MSG_REFREASH_TOOL_DATA}, [this] { refreshView(); });
 }
 
-/// Who goes on to a shop from here keeps it open when he buys.
+/// Leaving without going on to a shop: a purchase closes all popups again, not only the marked ones.
 void ItemGetMethodView::touchedOutside() {
     closeSelf();
     LiBaoController::getInstance().setIsNeedRemoveMarkView(false);

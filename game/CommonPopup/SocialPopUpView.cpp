@@ -77,7 +77,7 @@ public:
     void refreshCell(const SocialPage& page, int) {
         constexpr float kIcon = 60;
         page_ = page;
-        // Its invitation is for those who read Korean.
+        // The fan cafe is for those who read Korean: its invitation is written out, not looked up by language.
         ui->m_descTxt->setString(page.id == kFanCafe.id ? std::string(page.text) : getLang(page.text));
         ui->m_icon->removeAllChildren();
         addPicture(*ui->m_icon, CCLoadSprite::createSprite(page.icon), kIcon);

@@ -65,7 +65,7 @@ private:
     Params params_;
     CountChoice choice_;
     bool isEnough_ = true;
-    /// Who logs in meanwhile doesn't agree to what the last player was asked.
+    /// The player who was asked: whoever logs in meanwhile must not pay for what he agreed to.
     std::weak_ptr<const void> asked_ = presentPlayer();
 };
 

@@ -90,7 +90,7 @@ void UiCompoentLuaLayer::addIcon(const HudIconRow& row) {
     if (!icon) return;
     icon->setName(row.iconName.substr(row.iconName.rfind('.') + 1));
     icon->sceneId = sceneId_;
-    // Until it is placed with the others.
+    // A provisional place, until the icon is laid out with the others.
     const Size size = getContentSize();
     const auto right = std::ranges::find(kStack, place, &std::pair<IconPlace, float>::first);
     if (right != std::end(kStack)) icon->setPosition(size.width - right->second, size.height - kStepY);

@@ -119,7 +119,7 @@ bool UseItemStatusView::isOffered(const Dictionary& entry, Offers offers) const 
     return offers == Offers::All || entry.integer("city_buff") == 1;
 }
 
-/// The first one lies lowest.
+/// Adds an entry above those that are there.
 void UseItemStatusView::addEntry(int itemId) {
     const auto entry = UseItemStatusCell::create(itemId);
     if (!entry) return;

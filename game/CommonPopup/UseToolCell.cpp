@@ -64,7 +64,7 @@ void UseToolCell::setData(const Row& data) {
 }
 
 void UseToolCell::onEnter() {
-    // All that a refused purchase brings.
+    // A refused purchase brings nothing but this message, which ends the wait as well.
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.remove(); });
 }
 

@@ -58,7 +58,7 @@ private:
     Way wayToMore(float x, float y) const;
     static void getMore(int resource) { openFull("UseResToolView", {resource}); }
     static Glory6Manager& manager() { return Glory6Manager::getInstance(); }
-    /// Who is picked, as "id;count" pairs with "|" between them.
+    /// The troops picked for the cure, as "id;count" pairs with "|" between them.
     static std::string picked();
     static std::int64_t pickedCount();
 

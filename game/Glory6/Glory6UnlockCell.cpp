@@ -110,7 +110,7 @@ void Glory6UnlockCell::showCount() {
 }
 
 void Glory6UnlockCell::onGotoBtnClick() {
-    // The cell goes with its screen.
+    // A copy, as the cell goes with its screen when the popups are closed.
     const GloryConditionRow row = row_;
     PopupViewController::removeAllPopupView();
     if (row.isBuilding()) host::ImperialScene::getInstance().onMoveToBuildAndPlay(row.unlockType, true);

@@ -184,7 +184,7 @@ void HighTechChapterView::refreshScrollView() {
     list.setContentOffset({0, view.height - height});
 }
 
-/// It glows when one of the two is unlocked.
+/// The line between two researches glows when one of them is unlocked.
 void HighTechChapterView::drawLine(Node& lines, const std::string& from, const std::string& to) const {
     HighTechController& controller = HighTechController::getInstance();
     const HighTechData *one = controller.getScienceDataById(from), *other = controller.getScienceDataById(to);

@@ -178,7 +178,7 @@ bool HighTechController::canStartWithGold(const std::string& researchId) {
            research->isGoodsConditionOK();
 }
 
-/// It may end while nobody plays.
+/// Keeps a started research on the device, as it may end while nobody plays.
 bool HighTechController::remember(const std::string& researchId, bool isSent) const {
     if (isSent) storageResearchHighTech(researchId);
     return isSent;

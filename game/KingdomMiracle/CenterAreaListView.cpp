@@ -116,7 +116,7 @@ public:
 
     void onListClick() { closeSelf(); }
     void onIntoClick() {
-        // At home something else stands there.
+        // The areas lie on the neutral server: at home something else stands at these coordinates.
         if (!GlobalData::isOnNeutralServer()) return CCCommonUtilsForLua::flyHint(getLang("center_area_away"));
         const CenterArea area = area_;
         SceneController::gotoWorldTile(WorldController::getIndexByPoint(Dictionary{{"x", area.x}, {"y", area.y}}));

@@ -55,7 +55,7 @@ public:
         return tile;
     }
 
-    /// The buttons stay as they are.
+    /// Unlike those of other tiles, the buttons don't change when the server tells more of the tile.
     void onEnter() override {}
 
 private:

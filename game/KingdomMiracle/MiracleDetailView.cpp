@@ -145,7 +145,7 @@ void MiracleDetailView::tick() {
 }
 
 void MiracleDetailView::onGetData(const Dictionary& reply) {
-    // The late answer about another one.
+    // A late answer may be about another miracle.
     const Dictionary asked = reply.dictionary("infoDic");
     if (asked.has("worldid") && asked.integer("worldid") != worldId) return;
     const Array army = reply.array("army");

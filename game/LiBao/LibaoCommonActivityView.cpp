@@ -194,7 +194,7 @@ void LibaoCommonActivityView::initTableView() {
     GiftPacks onSale;
     if (packs().checkHasGoldItemByShowType(kVipPacks)) {
         onSale = packs().getCurLiBaoMapInLua(kVipPacks);
-        // They are on their way.
+        // The packs are on sale but haven't arrived yet.
         if (onSale.empty()) return;
     }
     const int level = GlobalDataCtr::getPlayerVipLevel();

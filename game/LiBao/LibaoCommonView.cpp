@@ -212,18 +212,14 @@ void LibaoCommonView::update() {
 
 // --- Buttons
 
-bool LibaoCommonView::isOnSale() {
-    GiftPackPtr& pack = param_.itemData;
-    if (!packs().isAsShown(pack, *this)) {
-        refresh();
-        return false;
-    }
-    if (pack->bought) LuaController::flyHint(getLang("E100020"));
-    return !pack->bought;
+bool LibaoCommonView::isAsShown() {
+    if (packs().isAsShown(param_.itemData, *this)) return true;
+    refresh();
+    return false;
 }
 
 void LibaoCommonView::onClickCostBtn() {
-    if (!param_.itemData || !isOnSale()) return;
+    if (!param_.itemData || !isAsShown()) return;
     const std::string id = param_.itemData->id;
     packs().closeForPurchase();
     packs().callPayment(id, LiBaoController::kCardTop);
@@ -231,7 +227,7 @@ void LibaoCommonView::onClickCostBtn() {
 
 void LibaoCommonView::onClickCommonCostBtn() {
     const GiftPackPtr pack = param_.itemData;
-    if (!pack || !param_.m_canBuy || (param_.m_buyCheck && !param_.m_buyCheck(*pack)) || !isOnSale()) return;
+    if (!pack || !param_.m_canBuy || (param_.m_buyCheck && !param_.m_buyCheck(*pack)) || !isAsShown()) return;
     PopupViewController::removeAllPopupView();
     packs().callPayment(pack->id, LiBaoController::kCardBottom);
 }

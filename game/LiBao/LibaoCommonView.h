@@ -48,8 +48,8 @@ private:
     void showDownPart(const GiftPack& pack);
     void showArt(const GiftPack* pack);
     void update();
-    /// Whether the pack is on sale as it stands here.
-    bool isOnSale();
+    /// Whether the pack is still sold as it stands here; if not, it is drawn anew.
+    bool isAsShown();
     void openOptions();
 
     Param param_;

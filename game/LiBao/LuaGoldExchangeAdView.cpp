@@ -134,7 +134,7 @@ static std::string stampFrame(const std::string& stamp) {
     return {};
 }
 
-/// Its first stamp, or the second one when that is left out; without both a heap of gold.
+/// The pack's first stamp, or the second one when that is left out; without both a heap of gold.
 void LuaGoldExchangeAdSmallCell::showIcon(const GiftPack& pack) {
     const auto stamps = splitString(pack.m_stamp, "|");
     const bool hasFirst = !stamps[0].empty() && stamps[0] != "0";

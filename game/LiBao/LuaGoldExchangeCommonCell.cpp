@@ -75,7 +75,7 @@ void LuaGoldExchangeCommonCell::refresh(const PackItem& itemData, const Node* pa
                                                                          : LibaoCommonFunc::nameOf(itemData));
 }
 
-/// It rolls when it is too long for its place.
+/// A name that is too long for its place rolls through it.
 void LuaGoldExchangeCommonCell::showLargeName(const std::string& name) {
     constexpr float kMostWidth = 360;
     largeName_->setString(name);

@@ -170,7 +170,7 @@ std::vector<RewardEntry> LuaGoldExchangeView::items() const {
     return items;
 }
 
-/// Its slogan, or else what it is worth.
+/// The pack's slogan, or else its gold and what its items are worth.
 std::string LuaGoldExchangeView::description() const {
     const std::string slogan = offer_[Offer::Slogan].empty() ? "" : getLang(offer_[Offer::Slogan]);
     if (!slogan.empty() || offer_[Offer::Items].empty()) return slogan;
@@ -298,7 +298,7 @@ void LuaGoldExchangeView::onCloseBtnClick() {
     if (!isClosing_) closeTween();
 }
 
-/// It shrinks away, and sparks fly to where the packs are on the main screen.
+/// The popup shrinks away, and sparks fly to where the packs are on the main screen.
 void LuaGoldExchangeView::closeTween() {
     constexpr float kShrink = 0.2F;
     constexpr float kFly = 0.5F;

@@ -49,7 +49,7 @@ void PackPages::addArrows() {
         button->setName(side ? "m_rightBtn" : "m_leftBtn");
         button->setPosition(side ? size.width - kFromEdge : kFromEdge, 0);
         if (const auto arrow = CCLoadSprite::createSprite("c513_change_btn.png")) {
-            // Its picture points to the left, and is turned back where screens are read from the right.
+            // The arrow's picture points to the left, and is turned back where screens are read from the right.
             arrow->setFlippedX((side == 1) != CCCommonUtilsForLua::isFlip());
             arrow->setPosition(kSize.width / 2, kSize.height / 2);
             CCCommonUtilsForLua::setSpriteMaxSize(arrow.get(), kSize.width, true);

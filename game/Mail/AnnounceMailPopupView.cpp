@@ -102,7 +102,6 @@ bool AnnounceMailPopupView::initView(const std::string& mailUid) {
     const std::string version = mail.version();
     const std::size_t bar = version.find('|');
     setTitles(getLang("102996"), getLang("114107", bar == version.npos ? version : version.substr(bar + 1)));
-    ui->m_updateBtn->setVisible(false);
     addHead(*ui->m_moveNode);
     showContent();
     return true;

@@ -89,7 +89,7 @@ std::shared_ptr<MailCommonBg> MailPopup::addSection(const std::string& title, co
 void MailPopup::addBlock(const NodePtr& block) { sections_->addChild(block); }
 
 void MailPopup::onEnter() {
-    // It names no mail: content that is shown already stays as it is.
+    // The message names no mail: content that is shown already stays as it is.
     CCSafeNotificationCenter::observe(this, MSG_MAIL_CONTENT_READ, [this] {
         if (!isComplete_) buildList();
     });

@@ -70,7 +70,7 @@ constexpr float kBadge = 50;
 /// What a rank does for the player.
 std::string effectOf(int rank) {
     constexpr int kBeforeFirst = 770000, kCivilization = 100;
-    // Who has no civilization yet reads what the first one would bring.
+    // A player without a civilization reads what the first one would bring.
     const int type = std::max(1, CivilizationController::getCivilizationType());
     const std::string effect = ArmedRankController::effectOfRank(kBeforeFirst + rank + kCivilization * (type - 1));
     return effect.empty() ? getLang("171075") : effect;

@@ -40,7 +40,7 @@ struct DragonActiveSkillCmd : FlyTextCommand {
 struct DragonActiveSkillDataCmd : StrictCommand {
     DragonActiveSkillDataCmd() : StrictCommand("dragonskill.openUi") {}
     void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endGetData(reply); }
-    /// Nobody has pressed anything for it.
+    /// Asked for without a press: the player is told of no failure.
     void errorCallBack(const Dictionary&) override {}
 };
 

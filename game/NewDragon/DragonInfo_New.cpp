@@ -63,7 +63,7 @@ public:
         return DragonInfoCell_New_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Cost& cost, int);
-    /// Who comes back may have found some.
+    /// The player may have got more of the item on the screen that he comes back from.
     void onEnter() override { refreshCell(cost_, 0); }
     void onClickGet() { openDialog("ItemGetMethodView", {cost_.item.id, Value(), kName}); }
 
@@ -321,7 +321,7 @@ void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
         CCCommonUtilsForLua::setButtonTitle(button, meal);
         const bool hasTip = isFull || asked > has;
         tip->setString(isFull ? getLang("139098") : hasTip ? getLang("139096", CC_ITOA_K(has)) : std::string());
-        // Alone it stands in the middle.
+        // Without a tip below it the label stands in the middle.
         label->setPositionY(hasTip ? kAboveTip : label->getParent()->getContentSize().height / 2);
         button->setEnabled(!isFull && asked <= has);
     };

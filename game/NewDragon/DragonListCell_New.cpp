@@ -191,7 +191,7 @@ void DragonListCell_New::setGround(const char* picture) {
         const Size size = sprite->getContentSize();
         sprite->setScale((room.width - 2 * margin) / size.width, (room.height - 2 * margin) / size.height);
         sprite->setPosition(room.width / 2, room.height / 2);
-        // Its dark side lies behind the texts.
+        // Mirrored with the layout, so that the picture's dark side lies behind the texts.
         sprite->setFlippedX(CCCommonUtilsForLua::isFlip());
         ui->m_bgLayer->addChild(sprite);
     };

@@ -115,7 +115,7 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
 
 void DragonShopSales::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { refresh(); });
-    // Who comes back finds it as he left it, unless the day has changed.
+    // A shop that the player comes back to is as he left it, unless the day has changed.
     if (tomorrow_ != GlobalDataCtr::getTomorrowTime()) refresh();
 }
 

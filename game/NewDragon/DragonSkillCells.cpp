@@ -137,7 +137,7 @@ void DragonSkillChangeCell_New::refreshCell(const Row& row, int) {
                               (row.strengthens ? getLang("139246") : std::string()));
     ui->m_replaceLabel->setString(getLang("164823"));
     ui->m_goldLabel->setString(dragonSkills::field(id, "learn_gold"));
-    // It still says what is missing.
+    // The button only turns grey: pressed, it still says what is missing.
     CCCommonUtilsForLua::setButtonSprite(
         ui->m_replace, GlobalData::playerInfo().gold() < priceOf(id) ? "btn_grey.png" : "btn_green.png");
 }

@@ -30,7 +30,7 @@ NodePtr makeSkeleton(const std::string& kind, float width) {
     if (!skeleton) return nullptr;
     skeleton->setAnimation(0, "animation", true);
     skeleton->setScale(width / kArtWidth);
-    // It is never out of view.
+    // So large that the animation never counts as out of view.
     constexpr float kEndless = 99999;
     skeleton->setAnchorPoint(0, 0);
     skeleton->setContentSize(kEndless, kEndless);

@@ -21,7 +21,7 @@ namespace {
 /// Time on the throne. It runs on for the holder, until the fight is over.
 struct ThroneTime {
     double told = 0;
-    /// When the server told it; 0 for time that stands still.
+    /// When the server told the time; 0 when it doesn't run on, as for all but the present holder.
     double since = 0;
     double end = 0;
 

@@ -143,7 +143,7 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
     }
 }
 
-/// Who is dressed anew first takes off what he wears.
+/// Everyone whom the preset dresses first takes off what he wears.
 void QuickEquipmentController::dress(const Preset& preset, const Array& heroes) const {
     std::set<std::string> members;
     if (preset.contains(SettingListPlayerId)) members.insert(SettingListPlayerId);

@@ -36,7 +36,7 @@ int priceOf(int index) {
 void putOn(int index) {
     const int price = priceOf(index);
     askBefore(getLang("9401045", price), [index, price] {
-        // The "yes" was to this price.
+        // The player agreed to the price that he was shown: he is asked again if it has risen.
         if (priceOf(index) > price) return putOn(index);
         if (price > GlobalData::playerInfo().gold()) return CCCommonUtilsForLua::flyHint(getLang("111909"));
         loadouts().startReloadInfo(index);
@@ -52,7 +52,7 @@ public:
         cell->index_ = index;
         const std::string own = "quickEquipSetting_" + std::to_string(index) + ".png";
         if (CCLoadSprite::getSF(own)) cell->ui->m_bg->setFrame(own);
-        // It leaves room for the buttons at one side.
+        // Mirrored with the layout, so that the picture leaves room for the buttons.
         cell->ui->m_bg->setFlippedX(CCCommonUtilsForLua::isFlip());
         cell->ui->m_title->setString(getLang(kTitles[static_cast<std::size_t>(index - 1)]));
         return cell;

@@ -107,7 +107,7 @@ void PlayerSearchListCell::onEnter() {
     });
 }
 
-/// He is chosen at once; the touch stays the list's.
+/// A touch chooses the lord at once, but stays the list's, which may be dragged.
 bool PlayerSearchListCell::onTouchBegan(float x, float y) {
     if (isPointInside({x, y})) CCSafeNotificationCenter::postNotification(kChosen, lord_);
     return false;

@@ -201,7 +201,7 @@ void DailyActiveView::fly() {
     strip_->grow();
 }
 
-/// The finished tasks find their places.
+/// Once the sparks have landed, the finished tasks move to their places in the order.
 void DailyActiveView::landed() {
     for (const std::string& id : tasks_) DailyActiveController::task(id).setNew(false);
     tasks_ = DailyActiveController::getSortItemArr();

@@ -51,7 +51,7 @@ void ActivityTYController::addRewardData(const Value& reward) {
 
 // --- Requests
 
-/// Each changes what the others cost.
+/// What the requests are sent about: one at a time, as each changes what the others cost.
 constexpr char kChange[] = "lucky bag";
 bool ActivityTYController::isBusy() { return isAwaited(kChange); }
 

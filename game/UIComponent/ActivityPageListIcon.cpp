@@ -23,7 +23,7 @@ std::shared_ptr<ActivityPageListIcon> ActivityPageListIcon::create(Size nodeSize
     icon->setName("ActivityPageListIcon");
     icon->setContentSize(nodeSize);
     icon->setVisible(false);
-    // It turns around its middle.
+    // The animation turns around its middle.
     icon->m_ani = Node::create();
     icon->m_ani->setName("m_ani");
     icon->m_ani->setContentSize(nodeSize);

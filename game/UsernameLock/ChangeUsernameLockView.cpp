@@ -25,7 +25,7 @@ public:
                              {"verifCode", ui->m_codeBox->getText()}},
                             [life = weak_from_this()] {
                                 CCCommonUtilsForLua::flyHint(getLang("301023"));
-                                // Who knows the new password may play on.
+                                // The player who has just set the new password needn't enter it to play on.
                                 AccountLock& lock = AccountLock::getInstance();
                                 if (lock.isClosed() || !life.expired()) lock.open();
                             });

@@ -57,6 +57,7 @@ void AllianceScienceCell::refreshCell(const ScienceRow& row, int) {
     isLocked_ = row.isLocked;
     ui->m_floorNode->setVisible(row.scienceId == 0);
     ui->m_scienceNode->setVisible(row.scienceId != 0);
+    ui->m_researchBtn->setVisible(false);
     if (row.scienceId == 0) showFloor();
     else showScience();
 }
@@ -100,11 +101,13 @@ void AllianceScienceCell::showScience() {
     ui->m_stateNode->setVisible(!isResearching_);
     ui->m_timeNode->setVisible(isResearching_);
     ui->m_masterLabel->setVisible(isMaster);
-    ui->m_researchBtn->stopAllActions();
-    ui->m_researchBtn->setScale(1);
-    ui->m_researchBtn->setTouchEnabled(true);
-    ui->m_researchBtn->setVisible(!isMaster && !isResearching_ && science.isFullyDonated() &&
-                                  AllianceInfo::own().isOfficer());
+    // Once shown it goes only with a research that is started from it.
+    if (!isMaster && !isResearching_ && science.isFullyDonated() && AllianceInfo::own().isOfficer()) {
+        ui->m_researchBtn->stopAllActions();
+        ui->m_researchBtn->setScale(1);
+        ui->m_researchBtn->setTouchEnabled(true);
+        ui->m_researchBtn->setVisible(true);
+    }
     showStars(science, hasProgress);
     showFires();
     showTime();

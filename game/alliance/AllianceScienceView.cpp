@@ -70,7 +70,6 @@ void AllianceScienceView::onEnter() {
     toggled_.clear();
     updateInfo();
     CCSafeNotificationCenter::observe(this, MSG_AL_SCIENCE_POINT, [this] { showPoints(); });
-    CCSafeNotificationCenter::observe(this, MSG_SCIENCE_DATA_REFRESH, [this] { updateInfo(); });
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_ALL_SC_DA, [this](const Value& floor) {
         if (toggled_.erase(floor.integer()) == 0) toggled_.insert(floor.integer());
         resetOpenLockVec();

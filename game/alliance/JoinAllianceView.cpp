@@ -109,7 +109,7 @@ private:
 
     std::vector<AllianceInfo> alliances_;
     int total_ = 0;
-    /// Until the first search.
+    /// Recommended alliances are listed until the first search.
     bool isRecommendView_ = true;
     bool isPulled_ = false;
     bool isRollType_ = false;

@@ -142,7 +142,7 @@ private:
     }
     int weeks() const { return cmdData_ ? static_cast<int>(cmdData_->weeks.size()) : 0; }
     const FeastWeek& week() const { return cmdData_->weeks[static_cast<std::size_t>(curSel_ - 1)]; }
-    /// Its tasks and boxes can still be done.
+    /// Whether the chosen week is the current one, whose tasks and boxes can still be done.
     bool isCurrent() const { return cmdData_ && curSel_ == weeks(); }
 
     void refreshFromData(const Dictionary& reply);

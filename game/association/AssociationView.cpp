@@ -102,7 +102,7 @@ private:
         return isRight;
     }
 
-    /// Until another code may be sent there, whatever is typed meanwhile.
+    /// No other code can be sent to the receiver until the wait is over, whatever is typed meanwhile.
     void countDown(const std::string& receiver) {
         countedFor_ = receiver;
         ui->m_getBtn->setEnabled(false);

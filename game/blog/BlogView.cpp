@@ -74,7 +74,7 @@ private:
         return ZKHyperlinkText::create("<c ffeadbff>" + words, width_, false, isFromRight);
     }
 
-    /// Below what is there.
+    /// Adds a part below those that are there.
     void add(const NodePtr& part, float gap) {
         if (!part) return;
         height_ += gap + part->getContentSize().height;

@@ -49,7 +49,7 @@ void TreasureView::delayCheck() {
     confirmAccount();
 }
 
-/// Its friends are asked for, whatever the store held until now.
+/// Forgets the stored friends, so that those of the account just bound are asked for.
 void TreasureView::confirmAccount() {
     GlobalData::object().set("installFriendsInfo", "");
     m_reLoginFb = false;

@@ -5,14 +5,10 @@
 #include "game/brotherhood/FBOpenBoxAni.h"
 #include "game/brotherhood/TreasureView.h"
 #include "game/utility/Particles.h"
-#include "host/GameController.h"
 #include "host/SocialController.h"
-
-void TreasureView::digFail() const { GameController::removeWaitInterface(); }
 
 void TreasureView::digMineSuccess(const Dictionary& reply) {
     constexpr float kUntilMultiple = 0.2f;
-    GameController::removeWaitInterface();
     m_rewardDic = reply;
     m_timeCount = 0;
     isOpening_ = true;

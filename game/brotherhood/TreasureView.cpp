@@ -141,10 +141,8 @@ void TreasureView::onBoxClick() {
     if (m_timeCount > 0) return;
     if (!isReady()) return shakeTips();
     m_timeCount = kUntilAnswered;
-    GameController::showWaitInterface();
-    std::make_shared<FBMineDigCmd>(tied(this, [this](const Dictionary& reply) { digMineSuccess(reply); }),
-                                   tied(this, [this] { digFail(); }))
-        ->send();
+    std::make_shared<FBMineDigCmd>(tied(this, [this](const Dictionary& reply) { digMineSuccess(reply); }), [] {})
+        ->send({.covers = true});
     ui->m_boxNode->runAction(actions::shake(0.4f, {16, 13}));
 }
 

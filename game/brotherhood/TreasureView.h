@@ -55,7 +55,6 @@ private:
 
     // --- The opened box (TreasureOpening.cpp).
     void digMineSuccess(const Dictionary& reply);
-    void digFail() const;
     void playRewardAni();
     void playParAni();
     void openRewardView();

@@ -197,7 +197,7 @@ std::string CivilizationController::getBuildingCCBName() const {
 }
 
 int CivilizationController::getPrestigeBuildingLevel() const {
-    // It stands in the layout's name.
+    // The building's level stands only in its layout's name.
     const std::string name = getBuildingCCBName();
     for (int level = 1; level <= 5; ++level) {
         if (name.find(std::to_string(level)) != name.npos) return level;

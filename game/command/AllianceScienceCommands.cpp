@@ -8,11 +8,11 @@
 void ScienceDataInitCmd::onReply(const Dictionary& params) {
     const auto own = GlobalData::object().get<HostRef>("scienceInfo");
     own.call("initSelf");
-    // Whoever hears of the player's sciences finds the alliance's, too.
+    if (params.has("science")) {
+        own.call("initScienceState", params.dictionary("science"));
+        CCSafeNotificationCenter::postNotification(MSG_SCIENCE_DATA_REFRESH);
+    }
     if (params.has("allianceScience")) ScienceController::initAllianceScienceData(params.array("allianceScience"));
-    if (!params.has("science")) return;
-    own.call("initScienceState", params.dictionary("science"));
-    CCSafeNotificationCenter::postNotification(MSG_SCIENCE_DATA_REFRESH);
 }
 
 std::shared_ptr<RecScienceAllianceCmd> RecScienceAllianceCmd::create(bool isUse, int scienceId) {

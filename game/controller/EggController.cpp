@@ -18,7 +18,7 @@ constexpr char kEvent[] = "57175";
 
 const ActivityOpener opener(kEvent, [] { EggController::getInstance().openEggRhiexsView(); });
 
-/// What changes all of them.
+/// What requests that change all eggs are sent about, so that only one is under way.
 constexpr char kBoard[] = "golden eggs";
 
 }  // namespace
@@ -59,7 +59,7 @@ void EggController::praseData(const Dictionary& params) {
     readBoxes(params.text("reward"));
 }
 
-/// They stay as they are until the event ends.
+/// The boxes stay as they first arrived until the event ends.
 void EggController::readBoxes(const std::string& boxes) {
     const auto event = ActivityController::getActObj(kEvent);
     const double since = event ? event.startTime() : 0;

@@ -77,7 +77,7 @@ bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::s
         return false;
     const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
     if (!group || !group.isMaterialCntOkToForge()) return false;
-    // Its materials and its stone go in once.
+    // Sent once per group at a time, so that its materials and its stone aren't spent twice.
     return SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
                                           getPutOnStoneByEquipGroupId(groupId), subEquipUuid)
         ->send({.about = "forge " + std::to_string(groupId)});

@@ -44,7 +44,7 @@ std::vector<int> WorkshopController::materials() {
     const std::string all = qid == QID_MAX ? "" : QueueController::allQueuesInfo(qid).get<std::string>("allId");
     std::vector<int> ids;
     if (all.empty()) return ids;
-    // An empty one keeps its place.
+    // An empty id becomes 0 and keeps its place.
     for (const std::string& id : splitString(all, ";")) ids.push_back(Value(id).integer());
     return ids;
 }

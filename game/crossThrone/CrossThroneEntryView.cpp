@@ -51,7 +51,7 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
     auto& ui = *view->ui;
     ui.m_desLabel->setString(getLang("138319"));
     showScrolled(*ui.m_listNode, *ui.m_desLabel);
-    // Also a short one springs back.
+    // A text too short to scroll can be dragged, too, and springs back.
     ui.m_listNode->setDragEnabled(true);
     holdAtTop(*ui.m_listNode);
     const bool leadsHome = CrossThroneManager::getInstance().isOnBattleServer();

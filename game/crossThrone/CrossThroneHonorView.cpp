@@ -90,7 +90,7 @@ CrossThroneHonorView::Entry CrossThroneHonorView::entryAt(Vec2 point) const {
 void CrossThroneHonorView::open(Entry entry) {
     awaited_ = Entry::None;
     const bool needsHolder = entry == Entry::Gifts || entry == Entry::History;
-    // Until then it would seem that nobody holds the throne.
+    // Before the throne's holder is known it would seem that nobody holds it.
     if (needsHolder && !holder_ && isRequested("crossthrone.throneInfo")) {
         awaited_ = entry;
         return;

@@ -69,7 +69,7 @@ std::shared_ptr<CrossThroneSendGiftView> CrossThroneSendGiftView::create(const s
     return view;
 }
 
-/// Who is not the king only sees who has received it.
+/// Everybody but the king only sees who has received gifts.
 void CrossThroneSendGiftView::hideForm() {
     const float form = ui->m_middleNode->getContentSize().height;
     const Size panel = ui->m_touchNode->getContentSize();

@@ -59,7 +59,7 @@ void keepHomeAddress() {
 bool DragonWorldCupManager::isDragonGlobalServer() { return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL; }
 
 void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, bool isOb) const {
-    // Who asks may have shown the waiting sign already.
+    // The caller may have shown the waiting sign already: each refusal takes it away.
     if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle) {
         CCCommonUtilsForLua::flyHint(getLang("5200224"));
         return GameController::removeWaitInterface();

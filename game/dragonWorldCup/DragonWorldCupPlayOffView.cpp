@@ -81,7 +81,7 @@ private:
     void tick();
     void watch(const WorldCupTeam& side) { watchBattle(this, battle(side.allianceId)); }
 
-    /// As it was told last.
+    /// The final as the server told it last.
     WorldCupPlayoff playoff_;
     bool isFinalist_ = false;
     /// The finger pressed the blue side's hand.
@@ -95,7 +95,7 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     if (!DragonWorldCupPlayOffView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     if (CCCommonUtilsForLua::isIosAndroidPad()) {
-        // Its window is too low for the rewards.
+        // On a tablet the window is too low for the rewards.
         constexpr float kCloser = 118;
         ui.m_rewardNode->setVisible(false);
         ui.m_sidesNode->setPositionY(ui.m_sidesNode->getPositionY() - kCloser);

@@ -140,7 +140,7 @@ void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
     const int multiple = smash->integer("multiple");
     if (multiple <= 1) return;
     addParticle(*ui->m_effectNode, "BreakEgg" + std::to_string(multiple));
-    // Until an egg without a multiple is smashed.
+    // These sparks stay until an egg without a multiple is smashed.
     for (const char* part : {"a", "b", "c"})
         addParticle(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part);
 }

@@ -165,7 +165,7 @@ void EmpireHeroBattleSelectHeroView::onEnter() {
 
 EmpireHeroPtr EmpireHeroBattleSelectHeroView::hero() const {
     const EmpireHeroPtr chosen = EmpireHeroManager::getInstance().getHeroInfoById(m_currentHeroId);
-    // The next player has other heroes.
+    // After another player's login the chosen hero may not be his.
     return chosen && chosen->isObtain() ? chosen : nullptr;
 }
 

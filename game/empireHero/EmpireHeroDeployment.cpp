@@ -29,7 +29,7 @@ constexpr int kMarchSciences[] = {740300, 740800, 741300};
 constexpr int kGarrisonSciences[] = {740400, 740900, 741400};
 
 int slotsOf(int effect) { return static_cast<int>(std::floor(CCCommonUtilsForLua::getEffectValueByNum(effect) + 0.5)); }
-/// Until there are researches the hall itself gives one.
+/// As long as there are no hero researches, the hall itself gives one slot.
 int slotsOfHall(int effect) {
     if (isFunOpenByKey("new_heroscience")) return slotsOf(effect);
     return FunBuildController::isExistBuildByTypeLv(FUN_BUILD_HEROHALL, 1) ? 1 : 0;

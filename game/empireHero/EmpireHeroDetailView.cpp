@@ -65,7 +65,7 @@ private:
     void choosePage(int page);
     /// Another hero.
     void show();
-    /// His power, and what the player has for all heroes.
+    /// The hero's power, and what the player has for all heroes.
     void showTop(const EmpireHeroInfo& hero);
     void showStars(const EmpireHeroInfo& hero) const;
     void showLevelPage(const EmpireHeroInfo& hero);

@@ -38,7 +38,7 @@ public:
 private:
     /// Heroes of one arm, or of all with 0.
     void choose(int arm);
-    /// Who is here or can be called, and who is still to be found.
+    /// Sorts the heroes into those who are here or can be called, and those still to be found.
     void findHeroes();
     void layOut();
     std::vector<std::string> ofArm(const std::vector<std::string>& heroes) const;

@@ -90,7 +90,7 @@ void ForgePicker::select(const Entry& entry) {
         if (row.open) row.activeIdx = static_cast<std::size_t>(found - row.ids.begin());
     }
     ui->updateTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_);
-    // It has grown below the view.
+    // The last row opens below the view's foot.
     if (!wasLastOpen && data_.back().open) ui->m_listNode->showCell(static_cast<int>(data_.size()) - 1);
 }
 

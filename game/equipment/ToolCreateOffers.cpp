@@ -82,7 +82,7 @@ void ToolCreateView::openCell() {
     askToPay(this, {.text = getLang("135012"),
                     .button = getLang(cost->amount > 0 ? "102148" : "103672"),
                     .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
-                    // The place that was asked about.
+                    // Only the place that the player was asked about is paid for.
                     .holds = [cell] { return cell == firstLocked(); },
                     .pay =
                         [cell, kind = cost->kind](int amount) {

@@ -48,7 +48,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_WORKSHOP);
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
-    // It hears each answer first.
+    // The controller must observe before this screen does, to take in each answer before it is drawn.
     WorkshopController::getInstance();
     view->buildId_ = building;
     view->setModelLayerOpacity(0);
@@ -109,7 +109,7 @@ void ToolCreateView::showColor() {
         const int material = slot < materials_.size() ? materials_[slot] : 0;
         slots()[slot]->removeAllChildren();
         if (material == 0) continue;
-        // White ones have no ground.
+        // White materials have no coloured ground.
         if (color_ != 0)
             addPicture(*slots()[slot], CCLoadSprite::createSprite("color_c_" + std::to_string(color_) + ".png"), kIcon);
         addPicture(*slots()[slot],

@@ -63,7 +63,7 @@ void FortressPrepareView::refreshView() {
 void FortressPrepareView::onEnterFrame() {
     const ActivityObj event = getObj();
     if (!event) return;
-    // What comes next.
+    // The caption names the stage that comes next.
     constexpr const char* kNext[] = {"170970", "170102", "170971"};
     const auto stage = static_cast<std::size_t>(expedition().getCurStage());
     const std::string caption = stage < std::size(kNext) ? getLang(kNext[stage], "") : std::string();

@@ -134,7 +134,7 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
         addParticle(*ui->m_parNode, std::string(kTabs[tab].particles) + part);
     }
     ui->m_tipsNode->setString(getLang(kTabs[tab].tip));
-    // A longer one would run into the tabs.
+    // A longer tip would run into the tabs.
     ui->m_tipsNode->setVisible(ui->m_tipsNode->getContentSize().width <= kWidestTip);
     refreshView();
 }
@@ -220,7 +220,7 @@ void GeneralSkillListPopUpView::addLines(const GeneralSkillInfo& from) {
     }
 }
 
-/// Stretched to a length.
+/// Adds a picture that is stretched to `length`.
 void GeneralSkillListPopUpView::addPiece(std::string_view frame, Vec2 at, float length, bool isUpright, int zOrder) {
     const auto piece = CCLoadSprite::createSprite(frame);
     if (!piece) return;

@@ -164,7 +164,7 @@ void GeneralSkillUpdatePopUpView::showValues() {
     ui->m_lvText->setString(level);
     ui->m_nextLVText->setString(std::min(level + 1, top));
     const std::string add = field("add");
-    // A list begins with what counts.
+    // "add" may be a list, of which the first number counts.
     const double perLevel = tonumber(add.substr(0, add.find_first_not_of("0123456789")));
     const bool isPercent = m_info.showType() == 0;
     const double now = perLevel * level;

@@ -91,7 +91,7 @@ private:
     bool isDragons() const { return skillOwner(id_) == SkillOwner::Dragon; }
     std::shared_ptr<Control> useButton() const { return ref<Control>(ui->m_useBtn); }
 
-    /// Another category can be chosen again.
+    /// With the answer here, another category can be chosen again.
     void takeAnswer() {
         if (!isDragons()) SkillController::getInstance().isSkillAwaited = false;
         redraw();

@@ -27,7 +27,7 @@ protected:
     void onReply(const Dictionary& params) override {
         if (params["params"].isDictionary()) boxes().takeTable(params.dictionary("params"));
     }
-    /// The wheel stays empty.
+    /// A refusal is not told: the wheel just stays empty.
     void errorCallBack(const Dictionary&) override {}
 };
 

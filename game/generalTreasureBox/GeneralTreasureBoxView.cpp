@@ -273,7 +273,7 @@ void GeneralTreasureBoxView::describe(const std::string& item) const {
 
 // --- An opening.
 
-/// Why it can't be is told.
+/// Tells the player why, when the box can't be opened.
 bool GeneralTreasureBoxView::canOpen() {
     const ToolInfo box = ToolController::getToolInfoByIdForLua(itemId_);
     if (box.getCNT() <= 0) {
@@ -354,7 +354,7 @@ bool GeneralTreasureBoxView::showWhatIsMissing() {
     return false;
 }
 
-/// Nobody knows what came of the opening.
+/// The wheel has waited in vain for the answer: nobody knows what came of the opening.
 void GeneralTreasureBoxView::giveUp() {
     isBusy_ = false;
     ui->m_clickBtn_Once->setEnabled(true);
@@ -397,7 +397,7 @@ void GeneralTreasureBoxView::offerGold() {
         .showCancelButton();
 }
 
-/// Once a day.
+/// Offers gold in place of missing keys, once a day.
 void GeneralTreasureBoxView::greetWithGold() {
     constexpr char kGreeted[] = "GeneralTreasureFirstBoxNeedTip";
     if (!lacksOnlyKeys()) return;

@@ -180,7 +180,7 @@ void VipTreasureBoxNode::update(float dt) {
     lightUp(static_cast<std::size_t>(curIndex_) % itemIndexTbl_.size());
 }
 
-/// It comes to rest on the prize after four seconds; the fewer there are, the more rounds it runs.
+/// The light comes to rest on the prize after four seconds; the fewer prizes are left, the more rounds it runs.
 void VipTreasureBoxNode::planStop() {
     constexpr float kSeconds = 4;
     const std::size_t left = itemIndexTbl_.size(), rounds = left > 8 ? 3 : left > 4 ? 6 : 10;

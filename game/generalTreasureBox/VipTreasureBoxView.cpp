@@ -114,7 +114,7 @@ std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary&
     constexpr float kOnTablets = 0.65f;
     auto view = std::make_shared<VipTreasureBoxView>();
     if (!VipTreasureBoxView_ui::create(*view)) return nullptr;
-    // Who comes with a ticket in his hand wants the wheel of his own level, or sees the first one.
+    // A ticket brings its own VIP level. Without one the player's level decides; at level 0 the first wheel is shown.
     view->curVipLevel = data.integer("vipLevel", GlobalDataCtr::getPlayerVipLevel());
     view->curVipIndex = data.integer("vipIndex", std::max(1, view->curVipLevel));
     view->title_ = data.text("vipDes");

@@ -32,7 +32,7 @@ private:
     Node* boxArea_ = nullptr;
     Node* figureArea_ = nullptr;
     Node* bubble_ = nullptr;
-    /// Until then the player has seen it.
+    /// A tap hides the bubble until this time.
     double nextBubble_ = 0;
 };
 

@@ -45,7 +45,7 @@ constexpr char kQuick[] = "GOLDBOX_ISQUICK";
 /// How high the bar is drawn.
 constexpr float kBarHeight = 0.5f;
 
-/// Who taps on the event's message in the news opens no second screen.
+/// While this is set, a tap on the event's message in the news opens no second screen.
 void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_GOLDBOX", isShown ? "1" : "0"); }
 
 struct Plate {
@@ -302,7 +302,7 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
     const int total = reply.integer("normalTotal"), rounds = total / k2_;
     const float part = std::clamp(static_cast<float>(total % k2_) / static_cast<float>(k2_), 0.0f, 1.0f);
     std::vector<ActionPtr> steps;
-    // Once more it was filled.
+    // The bar was filled since the last reply: let it run to its end, and begin anew.
     if (rounds_ >= 0 && rounds > rounds_) steps = {actions::scaleTo(kSeconds, 1, kBarHeight), actions::scaleTo(kSeconds, 0, kBarHeight)};
     steps.push_back(actions::scaleTo(kSeconds, part, kBarHeight));
     rounds_ = rounds;
@@ -407,7 +407,7 @@ void GoldBoxView::showButtons() const {
     for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) {
         const bool isChosen = ++each == plate_;
         tab->setEnabled(!isChosen);
-        // A spin disables the others, too.
+        // A spin disables the other tabs, too, and they must not look chosen.
         tab->setFrameForState(isChosen ? "tab_paper_chosen.png" : "tab_paper.png", ControlState::Disabled);
     }
 }

@@ -54,7 +54,7 @@ private:
     void onBought();
 
     std::string heroId_;
-    /// Of the hero's fragments.
+    /// The name of the hero's fragments.
     std::string itemName_;
     std::shared_ptr<Label> owned_, needed_;
     std::optional<Purchase> purchase_;
@@ -105,7 +105,7 @@ void HeroBuyFragmentView::showTrials() const {
 void HeroBuyFragmentView::onEnter() {
     CCSafeNotificationCenter::observe(this, kFragmentsChanged, [this] { onBought(); });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] { waiting_.show(ui->m_infoList); });
-    // Nobody tells of a refusal.
+    // No notification tells of a refused purchase: look whether the request is still out.
     scheduleInScene(
         [this](float) {
             if (!isRequested("newgeneral.buy")) waiting_.remove();

@@ -20,7 +20,7 @@
 
 class HeroPrisonView : public PopupBaseView {
 public:
-    /// Shows itself.
+    /// Creates the screen and opens it.
     static std::shared_ptr<HeroPrisonView> create();
 
     void onEnter() override;
@@ -71,7 +71,7 @@ void HeroPrisonView::onEnter() {
 void HeroPrisonView::showHeads() {
     std::vector<std::string> places;
     for (const auto& [key, prisoner] : HeroManager::getInstance().getPrisonerInfo()) places.push_back(key);
-    // Free places have no key.
+    // Free places are listed with an empty key.
     places.resize(std::max(places.size(), prisonPlaces()));
     if (places.empty()) select("");
     const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height,

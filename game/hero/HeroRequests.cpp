@@ -218,7 +218,7 @@ void HeroManager::resetTalent(int heroId) {
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
     request(this, "newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
             [this, heroId](const Dictionary& reply) {
-                // He no longer has the skills that they brought.
+                // The reset also takes away the skills that the talents had brought.
                 forgetSkills(std::to_string(heroId));
                 initHeroInfo(reply);
                 takeCount(reply.dictionary("talentitem"));

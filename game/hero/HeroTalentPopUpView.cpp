@@ -104,7 +104,7 @@ void HeroTalentPopUpView::refreshData() {
 }
 
 double HeroTalentPopUpView::valueOf(const char* name) const {
-    // The lord's are written in hundredths.
+    // Values of the lord's talents are written in hundredths.
     const bool isLord = tree_.heroId == SettingListPlayerId;
     const auto parts = splitString(field(name), isLord ? "|" : ";");
     const double value = parts.size() > 1 ? std::max(tonumber(parts[0]), tonumber(parts[1])) : tonumber(parts[0]);

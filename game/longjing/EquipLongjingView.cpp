@@ -43,7 +43,7 @@ struct Piece {
     double price;
 };
 
-/// Of one colour, in the host's order.
+/// The pieces of one colour, in the host's order.
 std::vector<Piece> piecesOf(int color) {
     constexpr int kCrystalItems = 9, kDragonglass = 30;
     std::vector<Piece> pieces;
@@ -140,7 +140,7 @@ public:
         if (isColorWorn()) return;
         const double worth = worthOf(piecesOf(m_page));
         const auto sell = [this, page = m_page, worth] {
-            // For what was shown.
+            // Only what the player was asked about is sold.
             if (sold_.empty() || page != m_page || worth != worthOf(piecesOf(page))) return;
             waiting_.show(ui->m_btn);
             EquipmentController::startSellLongEquipment(sold_);

@@ -27,7 +27,7 @@
 
 namespace {
 
-/// Its answer goes to the host, whatever it says.
+/// The host takes in every answer, a refusal too.
 template <void (*takeIn)(const Dictionary& reply)>
 class TradeCommand : public LuaCommandBase {
 public:

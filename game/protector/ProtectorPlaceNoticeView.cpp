@@ -29,7 +29,7 @@ namespace {
 struct Condition {
     enum class Kind : std::uint8_t { Goods = 1, Resource = 2 };
     Kind kind;
-    /// Of the item, or the resource's type.
+    /// The item's id, or the resource's type.
     int id;
     std::int64_t count;
 

@@ -37,7 +37,7 @@ std::string rewardLine(const Dictionary& reward) {
     const Dictionary item = reward.dictionary("value");
     const std::string id = item.text("itemId");
     const std::string name = getLang(field(id, "name"));
-    // Such a name tells its amount itself.
+    // A name with a gap in it tells the amount itself.
     if (name.find("{0}") != name.npos) return getLang(field(id, "name"), field(id, "para"));
     return name + " * " + item.text("rewardAdd");
 }

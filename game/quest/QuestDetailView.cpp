@@ -60,7 +60,7 @@ const Dictionary kSample{
     {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
                      Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
 
-/// Such a task always counts.
+/// A daily task always shows how far it has come, never all or nothing.
 NodePtr openTask(const Args& args) {
     Dictionary task = args.dictionary(0).copy();
     task.set("num_show", 0);

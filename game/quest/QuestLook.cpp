@@ -49,7 +49,7 @@ void showQuestIcon(const QuestInfo& quest, Node& place) {
     place.setScale(1);
     const std::string icon = quest.icon1(), frame = iconFrame(icon);
     RewardLook{{}, frame, CCLoadSpriteType_QUEST}.draw(place, {.scale = frame == icon ? 1 : 0.5F});
-    // Pictures look towards the text.
+    // In a mirrored layout the picture is turned, to look towards the text there, too.
     if (CCCommonUtilsForLua::isFlip()) place.setScaleX(-1);
 }
 

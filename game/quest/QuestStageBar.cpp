@@ -93,8 +93,6 @@ void QuestStageBar::showChest(bool isEarned) {
     place.setRotation(0);
     place.setScale(1);
     if (const auto chest = CCLoadSprite::createSprite("quest_gaojibaoxiang.png")) {
-        constexpr float kChest = 96;
-        CCCommonUtilsForLua::setSpriteMaxSize(chest.get(), kChest, true);
         CCCommonUtilsForLua::setSpriteGray(chest.get(), !isEarned);
         place.addChild(chest);
     }
@@ -173,9 +171,7 @@ void QuestStageBar::flyStageParticle(Vec2 from) {
     sparks.setOpacity(255);
     sparks.setPosition(screen_.convertToNodeSpace(from));
     for (int i = 1; i <= 3; ++i) {
-        const NodePtr spark = addParticle(sparks, "Collection_expF_" + std::to_string(i));
-        if (!spark) continue;
-        spark->setColor(kGold);
+        if (const NodePtr spark = addParticle(sparks, "Collection_expF_" + std::to_string(i))) spark->setColor(kGold);
     }
     const Vec2 target = screen_.convertToNodeSpace(ui_.m_particleNode->convertToWorldSpace({}));
     sparks.runAction(actions::sequence({actions::delay(0.2F), actions::fadeOut(0.1F)}));

@@ -150,7 +150,7 @@ void ActivityRankListView::changeBtn(int index) {
 void ActivityRankListView::showTab(int index) {
     if (index != m_curBtnIndex || !chosen()) return;
     const auto answer = ActivityRankListController::getInstance().getRankListData(chosen()->infoMsg);
-    // It was the answer to an event's ranking that has closed.
+    // Nothing is stored when the answer was about an event that has closed.
     if (!answer) return;
     const Dictionary& reply = *answer;
     const bool isRanking = chosen()->isRanking;

@@ -47,7 +47,7 @@ RankEntry ofEvent(const char* name, const std::string& event) {
     return {getLang(name), [name, event] { openEventRanking(name, event); }};
 }
 
-/// From the top to the bottom, in groups.
+/// All rankings in their groups, from the top to the bottom.
 std::vector<std::vector<RankEntry>> allRankings() {
     std::vector<RankEntry> lords, others;
     if (isFunOpenByKey("send_flower")) lords.push_back(ofPlayers(7, {"164260"}));

@@ -78,7 +78,7 @@ private:
             format_time(std::max(0.0, reply_.number(isServer_ ? "local_ref" : "global_ref") - getTimeStamp())));
     }
 
-    /// Or all servers.
+    /// Shows the ranking of the player's own server, or else of all.
     bool isServer_ = true;
     /// The last reply that told everything; empty before it.
     Dictionary reply_;

@@ -102,7 +102,7 @@ private:
     }
 
     Tab tab_ = Tab::Rewards;
-    /// Of the shown tab, in seconds.
+    /// The time left of the shown tab, in seconds.
     double left_ = 0;
     /// The last reply that told everything; empty before it.
     Dictionary reply_;

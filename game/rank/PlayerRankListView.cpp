@@ -321,7 +321,7 @@ void PlayerRankListView::changeHideName(const Dictionary& reply) {
     const std::string state = reply.text("myHide");
     if (state == "0" || state == "1") m_isHide = state == "1";
     GlobalData::rankListInfo().setHideName(m_isHide);
-    // His row still says what held before.
+    // The player's own row in the stored ranking still has the former choice.
     for (const PlayerRankInfo& player : GlobalData::rankListInfo().globalRankList()) {
         if (isSelf(player)) player.setHideKing(m_isHide);
     }

@@ -54,7 +54,7 @@ private:
     std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
 
     std::string id_;
-    /// Its reward was asked for since the cell was filled.
+    /// The reward was asked for since the cell was filled: another tap does nothing.
     bool isInRwding_ = false;
 };
 

@@ -79,7 +79,7 @@ void drawOccupied(Drawing& drawing, const WorldMapView& map, const ResBattleTile
     }
 }
 
-/// Nobody can take it now.
+/// Marks a tile that nobody can take now.
 NodePtr createShield() {
     constexpr float kScale = 0.5F;
     constexpr std::uint8_t kFaint = 155, kFull = 255;

@@ -23,7 +23,7 @@ private:
         if (reply.has("centerPoint")) battle.set("centerPoint", reply.integer("centerPoint"));
         battle.set("remainResInfo", reply.text("remainResInfo"));
     }
-    /// Nobody has asked by a press.
+    /// A refusal is not told, as no press has sent this.
     void errorCallBack(const Dictionary&) override {}
 };
 

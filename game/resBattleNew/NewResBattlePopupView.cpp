@@ -48,7 +48,7 @@ private:
     void onReply(const Dictionary& params) override {
         CCSafeNotificationCenter::postNotification(kMarchDetail, params);
     }
-    /// Without it the list has no troops; nobody has asked by a press.
+    /// A refusal is not told, as no press has sent this: the popup just lists no troops.
     void errorCallBack(const Dictionary&) override {}
 };
 

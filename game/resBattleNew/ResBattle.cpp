@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Two events share the number.
+/// The recall event has the same number, and opens when there is no battle.
 const ActivityOpener opener(ResBattle::kEvent, [] {
     if (ResBattle::current()) openDialog("ActivityViewPlus", {std::string(ResBattle::kEvent)});
     else NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {});

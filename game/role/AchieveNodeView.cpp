@@ -49,7 +49,7 @@ void AchieveNodeView::refreshView() {
     }
     list();
     if (unfolded < 1) return;
-    // Its top comes a little below the top of the list, also where the rows end above the foot.
+    // The unfolded group comes a little below the top of the list, also where the rows then end above the foot.
     TableView& table = *ui->m_listNode;
     const int below = static_cast<int>(groups_.size()) - unfolded + 1;
     table.setContentOffset({0, table.getViewSize().height - static_cast<float>(below) * kFolded});

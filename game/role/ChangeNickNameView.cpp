@@ -72,7 +72,7 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
     auto view = std::make_shared<ChangeNickNameView>();
     if (!ChangeNickNameView_ui::create(*view)) return nullptr;
     view->isInGuide_ = isInGuide;
-    // Also when it began on the field.
+    // A touch that ends outside closes the dialog, also when it began on the field.
     view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
     view->ui->m_okBtn->setEnabled(false);
     view->ui->m_nameOkNode->setVisible(false);
@@ -117,7 +117,7 @@ void ChangeNickNameView::checkName() {
     check->send();
 }
 
-/// It counts for the text that stands there by now: the answer about that one comes last.
+/// The answer may be about an earlier text than the present one, whose own answer comes last and corrects it.
 void ChangeNickNameView::checkSuccess(const Dictionary& reply) {
     constexpr int kTaken = -1;
     const int room = std::max(0, static_cast<int>(kLongestName) - reply.integer("length"));

@@ -63,7 +63,7 @@ constexpr char kEffectsKey[] = "isEffectOn", kMusicKey[] = "isBGMusicOn", kDownl
                kAdvancedKey[] = "ISetting_AdvancedDisplay", kStatsKey[] = "DISPLAYSTATS";
 
 PlayerInfo player() { return GlobalData::playerInfo(); }
-/// What the host keeps of him.
+/// Whether a setting is on that the host keeps with the player's data.
 bool isSet(std::string_view field) {
     const Value state = player().get(field);
     return state.isNumber() ? state.number() == 1 : state == Value(true);
@@ -74,7 +74,7 @@ struct Setting {
     InnerSettingType kind;
     const char* title;
     const char* about;
-    /// Not every player has it.
+    /// Set where not every player has the setting.
     bool (*isOffered)() = nullptr;
     /// Under which this device keeps it; on at first.
     const char* key = nullptr;

@@ -41,7 +41,7 @@ std::string privacyPage() {
     return page.empty() ? CCCommonUtilsForLua::getPropById("web_pages", "privacy") : page;
 }
 
-/// Who doesn't agree can't play on: the screen is no popup, so that nothing but his answer closes it.
+/// Nobody can play on without agreeing: this is no popup, so that nothing but an answer closes it.
 class PermitDisapprovalViewForEU : public Layer {
 public:
     static std::shared_ptr<PermitDisapprovalViewForEU> create() {
@@ -110,7 +110,7 @@ private:
         ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line, &followLink);
     }
 
-    /// Who takes a tick away is told what follows.
+    /// Taking a tick away brings up the warning `whenTakenAway`.
     void tick(Node& mark, const char* whenTakenAway) const {
         mark.setVisible(!mark.isVisible());
         if (mark.isVisible()) return;

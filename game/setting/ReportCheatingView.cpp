@@ -73,7 +73,7 @@ namespace {
 
 const ScreenRows screens{{"ReportCheatingView", creates<&ReportCheatingView::create>, {"Maren", "700100038"}}};
 
-/// Its answer is for the dialog that has sent it, also a refusal.
+/// The answer goes to the dialog that has sent the report, also a refusal.
 class ReportCheatingCmd : public LuaCommandBase {
 public:
     ReportCheatingCmd(ReportCheatingView& view, const std::string& uid, const std::string& name, int type)

@@ -123,7 +123,7 @@ void SearchAllianceInfoView::showWayIn() {
     showBar(!isMember() && isOfThisKingdom());
 }
 
-/// Without it, its room goes to what the alliance says of itself.
+/// While the bar at the foot is hidden, the areas above have its room.
 void SearchAllianceInfoView::showBar(bool isShown) {
     if (ui->m_bottomNode->isVisible() == isShown) return;
     ui->m_bottomNode->setVisible(isShown);

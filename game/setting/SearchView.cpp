@@ -262,7 +262,7 @@ void SearchView::take(Tab tab, const Dictionary& reply) {
 void SearchView::loadMore() {
     constexpr float kPull = 30;
     if (!found().hasMore() || found().count() == 0 || grid_->getContentOffset().y <= kPull) return;
-    // The same page would come twice.
+    // While an answer is awaited, the same page would be asked for twice.
     if (isRequested(kTabs[tab_].command)) return;
     ask(found().key, found().count() / std::max(1, found().pageSize) + 1);
 }

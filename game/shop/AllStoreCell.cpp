@@ -66,7 +66,7 @@ void AllStoreCell::onEnterClick() {
         case ShopType::Miracle: openFull("NeutralShopView"); break;
         case ShopType::Dragon: openFull("DragonShopView"); break;
         case ShopType::Prestige: openFull("CivilizationShopView"); break;
-        // These have no screen of their own.
+        // These shops have no screen of their own.
         case ShopType::Kingdom:
         case ShopType::ItemExchange:
         case ShopType::GroupPurchase:

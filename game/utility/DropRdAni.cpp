@@ -39,7 +39,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<DropRdAni> DropRdAni::create(int rewardType) {
-    // Showers of the same second fall alike.
+    // Seeded by the clock: showers of the same second fall alike.
     randomness::seed(static_cast<std::uint32_t>(getTimeStamp()));
     auto shower = std::make_shared<DropRdAni>();
     for (const Look& look : kLooks) {
@@ -52,7 +52,7 @@ std::shared_ptr<DropRdAni> DropRdAni::create(int rewardType) {
 }
 
 void DropRdAni::onEnter() {
-    // It goes on when a screen that covered it closes.
+    // When a screen that covered the shower closes, it goes on and does not begin anew.
     if (std::exchange(started_, true)) return;
     const auto scatter = [] { return static_cast<float>(randomBelow(2 * kScatter + 1) - kScatter); };
     std::vector<ActionPtr> steps;

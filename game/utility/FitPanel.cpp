@@ -28,7 +28,7 @@ void lowerPanel(Node& panel, Node& part, float by) {
             if (before.y >= foot.y) child->setPositionY(child->getPositionY() - by);
             continue;
         }
-        // Its foot stays where it was.
+        // A child that shrank keeps its foot where it was.
         child->setPositionY(child->getPositionY() + before.y - child->getBoundingBox().y);
     }
     panel.setContentSize({panel.getContentSize().width, panel.getContentSize().height - by});

@@ -65,7 +65,7 @@ public:
     std::shared_ptr<FoldedListCell_ui> ui;
 
 private:
-    /// The arrow points down then.
+    /// How far the arrow of an open group is turned: it points down.
     static constexpr float kOpen = 90;
 
     FoldedList* list_ = nullptr;

@@ -48,7 +48,7 @@ void addLine(Node& place, const std::string& text, float y) {
 void addLevel(Node& place, const std::string& level) {
     constexpr Color4 kPaper{240, 224, 188, 255};
     const Measures m;
-    // It lies on the picture.
+    // The level lies on the soldier's picture: the outline keeps it readable.
     addText(place, "Lv." + level, {m.left, m.lower}, m.smallFont)->enableOutline(kPaper, 2);
 }
 

@@ -53,7 +53,7 @@ std::shared_ptr<Node> HeroPictures::createHeroBody(const ItemId& heroId, float h
 
 std::shared_ptr<Sprite> HeroPictures::createHeroBackground(const ItemId& heroId) {
     auto background = createStanding(CCCommonUtilsForLua::getPropById(heroId, "background"), "hero_bg_1");
-    // Its art is half as large as a phone's window.
+    // The background's art is half as large as a phone's window.
     if (background) background->setScale(2);
     return background;
 }

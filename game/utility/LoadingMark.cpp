@@ -15,7 +15,7 @@ void LoadingMark::show(const Node& list, std::string_view command) {
     const Rect area = list.getBoundingBox();
     spinner->setPosition(area.x + area.width / 2, area.y + area.height / 2);
     spinner->runAction(actions::repeatForever(actions::rotateBy(kSeconds, kTurns)));
-    // A refusal leaves nobody to hide it.
+    // After a refusal nobody else removes the mark: look whether the command is still out.
     if (!command.empty()) {
         spinner->schedule(
             [spinner = spinner.get(), command = std::string(command)](float) {

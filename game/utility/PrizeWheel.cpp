@@ -196,7 +196,7 @@ void PrizeWheel::tick(float dt) {
             step_ = Step::Arriving;
             return;
         case Step::Arriving: {
-            // Always with the clock.
+            // The last stretch always turns clockwise.
             const float way = std::min(left_, kApproachSpeed * dt);
             left_ -= way;
             turnBy(way);
@@ -266,7 +266,7 @@ void PrizeWheel::onTouchEnded(float, float) {
     describe(-1);
     const bool isQuick = axis_ != Axis::None && std::floor(getTimeStamp()) == pressedSecond_;
     if (isTurning() || !isQuick || std::fabs(offset_) < kSwing) return;
-    // The next spin turns that way.
+    // The next spin turns the way the finger has swung.
     if (offset_ < 0) direction_ = -direction_;
     if (swung) swung();
 }

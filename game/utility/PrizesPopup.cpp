@@ -30,7 +30,7 @@ public:
     std::shared_ptr<PrizeCell_ui> ui;
 };
 
-/// Answers how high it is.
+/// Returns the height of the text.
 float addText(Node& to, const char* name, const std::string& text, Vec2 top, float anchor, HAlign align, Color3 color) {
     const auto label = Label::create(text, 18);
     label->setName(name);

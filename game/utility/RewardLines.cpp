@@ -73,7 +73,7 @@ void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const
         icon->setPosition(
             (static_cast<float>(i % kIconsInLine) + 0.5F) * icons.pitch,
             place.getContentSize().height / 2 + static_cast<float>(further - i / kIconsInLine) * icons.pitch);
-        // Its plate is wider than the slot, and the next one's would cover the count.
+        // An icon's plate is wider than its slot: earlier icons lie on top, or the next plate would cover their counts.
         place.addChild(icon, -i);
         ++i;
     }

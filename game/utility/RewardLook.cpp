@@ -74,7 +74,7 @@ RewardLook prizeLook(const RewardEntry& reward) {
     const int value = reward.count.integer();
     if (reward.type == R_EFFECT)
         return {effectName(value), CCCommonUtilsForLua::getICon(value), CCLoadSpriteType_DEFAULT, kRare};
-    // What isn't told is 0, the type, too.
+    // A reward without a type counts as type 0.
     const int type = std::max(reward.type, 0);
     if (type == R_GOODS) {
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);

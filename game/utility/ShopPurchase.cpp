@@ -27,7 +27,7 @@ public:
     };
     void add(Order order) {
         const auto former = orders_.find(order.good.m_id);
-        // An earlier one may still be awaited.
+        // An earlier purchase of the same good may still be awaited.
         if (former != orders_.end())
             order.good.m_totalBuy = std::min(order.good.m_totalBuy, former->second.good.m_totalBuy);
         orders_.insert_or_assign(order.good.m_id, order);

@@ -14,6 +14,6 @@ void showGold(const Dictionary& reply) {
 
 void takeCount(const Dictionary& item) {
     if (!item.has("itemId") || !item.has("count")) return;
-    // Also an item of which he had none.
+    // Also an item of which the player had none.
     if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"])) tool.setCNT(item.integer("count"));
 }

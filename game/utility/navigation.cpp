@@ -147,7 +147,7 @@ void onStoreBagItemClick(int itemId) {
     switch (itemId) {
         case 211429:
         case 211430: openFull("SacrificePopUpView"); return;
-        // These find a player's city.
+        // These items find a player's city.
         case 212054:
         case 212055: openDialog("PlayerSearchView", {itemId}); return;
         case 212162:

@@ -46,7 +46,11 @@ public:
     explicit Sciences(LocalHost& host) : LocalObject("ScienceController"), host_(host) {
         for (const char* map : {"allianceScienceMap", "aScienceFloorMap"}) data.set(map, Dictionary());
         data.set("points", 0);
-        offer("initAllianceScienceData", &Sciences::take);
+        offer("initAllianceScienceData", [this](const Array& sciences) {
+            take(sciences);
+            // An open tree shows them.
+            host_.postNotification(Notification{"msg_update_all_sc_da"});
+        });
         offer("getTotalAllScPoints", [this] { return data["points"]; });
         offer("getRecommendedSciCnt", [this] {
             return static_cast<int>(std::ranges::count_if(

@@ -80,7 +80,7 @@ public:
 
 private:
     void choose(std::size_t place) const {
-        // Choosing fills this row anew.
+        // A copy, as choosing fills this row anew.
         const Row row = row_;
         if (place < row.servers.size()) row.choose(row.servers[place].id);
     }

@@ -23,7 +23,7 @@ void MerchantHead::showBest(const std::optional<MerchantOffer>& best, const std:
 
 void MerchantHead::showRefresh(const std::string& price) const {
     const bool isPaid = !price.empty();
-    // Nobody pays what he didn't see.
+    // A price that changes under the finger makes the press void: nobody pays what he didn't see.
     if (refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
     refresh_->setTitle(isPaid ? "" : getLang("115062"));
     refreshTitle_->setVisible(isPaid);

@@ -85,7 +85,7 @@ void MerchantStock::takeNews(const Dictionary& reply) {
     isHotStore_ = isHotStoreOpen();
 }
 
-/// It lies among the kind of the other.
+/// Puts the offer that the reply brings in the bought one's place, among the same kind.
 void MerchantStock::replace(const MerchantOffer& bought, const Dictionary& reply) {
     takeNews(reply);
     const OfferPtr place = find(bought);

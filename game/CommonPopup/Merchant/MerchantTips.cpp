@@ -9,7 +9,7 @@
 namespace {
 
 constexpr const char* kTips[] = {"104934", "104935", "104936", "104937", "104938", "104945", "104946", "104947"};
-/// He greets with one of the first; the others follow.
+/// The merchant greets with one of the first tips; from then on he says only the others.
 constexpr int kGreetings = 5, kOthers = 3;
 
 }  // namespace

@@ -39,7 +39,7 @@ std::vector<MerchantOffer> offersOfHost() {
     return offers;
 }
 
-/// Nothing on a day without one.
+/// The day's best offer; nothing on a day without one.
 std::optional<MerchantOffer> bestOfHost() {
     const MerchantToolInfo best = MerchantTools::merchantBestTool();
     return best.itemId() == 0 ? std::nullopt : std::optional(MerchantOffer(best));
@@ -195,7 +195,7 @@ void MerchantView::refreshTime(const Dictionary& reply, bool isPaid) {
     }
     MerchantHead(*ui).showTime();
     showBest();
-    // One after the other.
+    // After a paid refresh the rows turn up one after the other.
     refreshList([isPaid](int row) { return isPaid ? std::optional(kPause * static_cast<float>(row)) : std::nullopt; });
 }
 
@@ -246,7 +246,7 @@ void MerchantView::onTouchEnded(float x, float y) {
     const std::string text = best.isResource() ? name + " x" + CC_ITOA(best.itemNum) : best.description();
     CommonItemDescNode::setItemNameAndContent(panel.get(), name, text);
     panel->setPosition(getContentSize().width / 2, convertToNodeSpace({x, y}).y + panel->getContentSize().height / 2);
-    // It stays until the next touch.
+    // The description stays until the next touch.
     const auto description = TouchLayer::create(getContentSize());
     description->began = [description = description.get()](Vec2) {
         description->removeFromParent();

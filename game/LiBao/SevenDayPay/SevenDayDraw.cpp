@@ -256,22 +256,25 @@ void SevenDayDraw::onRewardClick() {
         page_, tied(this, [this](const SevenDayDrawn& drawn) { return newPageGetDrawReward(drawn); }));
 }
 
-/// False when there is nothing to run for: the prize has no place here, or the player looks at something else.
+/// False when the player looks at something else, and has to be told otherwise.
 bool SevenDayDraw::newPageGetDrawReward(const SevenDayDrawn& drawn) {
     record_->draws = drawn.draws;
+    if (!isRunning() || isBusy()) {
+        initNewPagePanelData();
+        return false;
+    }
     const auto end = record_->prizes.begin() + static_cast<std::ptrdiff_t>(std::min(kSlots, record_->prizes.size()));
     const auto prize =
         std::find_if(record_->prizes.begin(), end, [&](const SevenDayPrize& each) { return each.id == drawn.prize; });
-    const bool spins = isRunning() && !isBusy() && prize != end;
-    if (spins) {
-        drawn_ = drawn;
-        isShown_ = false;
-        light_.start(static_cast<int>(prize - record_->prizes.begin()) + 1);
-        ui->m_nodeLight->setPosition(places().front()->getPosition());
-        ui->m_nodeLight->setVisible(true);
-    }
-    initNewPagePanelData();
-    return spins;
+    // For a prize without a place nothing runs, and the button stays off until the page is drawn again.
+    if (prize == end) return true;
+    drawn_ = drawn;
+    isShown_ = false;
+    light_.start(static_cast<int>(prize - record_->prizes.begin()) + 1);
+    ui->m_nodeLight->setPosition(places().front()->getPosition());
+    ui->m_nodeLight->setVisible(true);
+    ui->m_leftTimeLbl->setString(getLang("9400599", record_->draws));
+    return true;
 }
 
 void SevenDayDraw::newPageShowDrawReward() {
@@ -344,8 +347,8 @@ void SevenDayDraw::setStageInfoData(std::size_t card) {
 
 void SevenDayDraw::onBuyBtnClick() {
     if (isBusy() || record_->stages.empty()) return;
+    ui->m_btnBuy->setEnabled(false);
     SevenDayPayController::callPayment(*record_, stage());
-    showStage();
 }
 
 void SevenDayDraw::showStage() {

@@ -51,7 +51,7 @@ void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
         YesNoDialog::show(getLang("E100076"));
-        // They come back with what is on sale then.
+        // The rows show again when the answer tells what is on sale now.
         hideRows();
         askAnew();
     });
@@ -84,7 +84,7 @@ void SevenDayPage::show() {
     if (shown_ && !hasSameOffers(*shown_, *curDataInfo_)) underFinger::changedByItself(*this);
     shown_ = curDataInfo_;
     if (hasDraw != typeFlag_) {
-        // It stays so: the page doesn't change its look under the player's finger. Without a list it waits for prizes.
+        // Without prizes the page stays a list, so as not to change under the finger; one that only draws waits.
         typeFlag_ = onlyDraw_;
         if (look_) look_->removeFromParent();
         look_ = nullptr;

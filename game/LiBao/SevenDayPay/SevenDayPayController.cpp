@@ -155,10 +155,9 @@ void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
     openDialog("NewFunTipsView", {row.name(), "", row.description(), picture});
 }
 
-bool SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
-    if (!record.canBuy(stage) || !LiBaoController::getInstance().beginPayment(stage.exchangeId)) return false;
+void SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
+    if (!record.canBuy(stage) || !LiBaoController::getInstance().beginPayment(stage.exchangeId)) return;
     Dictionary item = stage.record.copy();
     item.set("id", stage.exchangeId);
     PayController::callPayment(GoldExchangeItem::create1(item));
-    return true;
 }

@@ -44,8 +44,8 @@ public:
     static void DrawCommand(int page, std::function<bool(const SevenDayDrawn& drawn)> show);
     static void tellDrawn(const SevenDayDrawn& drawn);
 
-    /// Has the host sell what the record says now; false when it can't be bought.
-    static bool callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
+    /// Has the host sell the pack when it is for sale.
+    static void callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
 
 private:
     std::map<int, SevenDayRecordPtr> goldList;

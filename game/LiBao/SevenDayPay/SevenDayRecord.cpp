@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/GlobalDataControoller.h"
-#include "game/controller/LiBaoController.h"
 
 namespace {
 
@@ -64,5 +63,5 @@ SevenDayRecord::SevenDayRecord(const Dictionary& reply)
 double SevenDayRecord::wait() const { return std::max(0.0, opensAt - getWorldTime()); }
 
 bool SevenDayRecord::canBuy(const SevenDayStage& stage) const {
-    return !isOld && isNext(stage) && wait() <= 0 && !LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
+    return !isOld && isNext(stage) && wait() <= 0;
 }

@@ -41,8 +41,8 @@ public:
         showState();
     }
     void onPayClick() {
+        ui->m_btnReward->setEnabled(false);
         SevenDayPayController::callPayment(*row_.record, stage());
-        showState();
     }
 
     std::shared_ptr<Lua_SevenDayPayCell_ui> ui;
@@ -182,7 +182,7 @@ public:
     std::shared_ptr<SevenDayStages_ui> ui;
 
 private:
-    /// They stand where their stage ends on a bar of seven.
+    /// Each stage's box stands where the stage ends on a bar of seven.
     void showBoxes(const SevenDayRecordPtr& record) {
         constexpr double kWhole = 100, kPlaces = 7;
         const double stages = std::max<double>(1, static_cast<double>(record->stages.size()));

@@ -111,14 +111,14 @@ void ActivityThreeYearPopupView::refreshLabel() {
     ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->m_goldIcon->setVisible(price > 0);
     ui->m_CostGoldlbl->setString(price > 0 ? CC_ITOA(price) : "");
-    // It costs nothing any more.
+    // The bag has just become free: a button that was switched off by a purchase works again.
     if (isFree && !std::exchange(isFree_, true)) ui->m_getButton->setEnabled(true);
 }
 
 void ActivityThreeYearPopupView::onGetButtonClick() {
     const auto price = [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; };
     if (const auto& bag = controller().bag(); !bag || !bag->price()) return;
-    // Until the next bag, or until it is free.
+    // Off until the next bag, or until this one is free.
     ui->m_getButton->setEnabled(false);
     if (price() == 0) return controller().open();
     askToPay(this, {.text = [price] { return getLang("152624", price()); },

@@ -176,7 +176,7 @@ void integrateDailyRechargeView::initView() {
     ui->m_pNodePic->removeAllChildren();
     const bool hasBanner = CCLoadSprite::getSF("DailyRechargeBg.png");
     if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "DailyRechargeBg.png" : "banner.png")) {
-        // It leaves room for the box.
+        // Mirrored with the layout, so that the banner leaves room for the box.
         banner->setFlippedX(CCCommonUtilsForLua::isFlip());
         ui->m_pNodePic->addChild(banner);
     }

@@ -132,7 +132,7 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
     if (!integrateDragonGiftView_ui::create(*view, ViewType::Titled, viewSize)) return nullptr;
     const bool hasBanner = CCLoadSprite::getSF("Daily-log_tu2.png");
     if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "Daily-log_tu2.png" : "banner.png")) {
-        // It leaves room for the price.
+        // Mirrored with the layout, so that the banner leaves room for the price.
         banner->setFlippedX(CCCommonUtilsForLua::isFlip());
         view->ui->m_pNodePic->addChild(banner);
     }

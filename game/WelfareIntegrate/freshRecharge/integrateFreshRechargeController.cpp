@@ -38,7 +38,7 @@ public:
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, {MSG_FRESH_RECHARGE_TOTAL_CHANGED, FRESH_RECHARGE_REWARD_END},
                                           [] { tellTips(); });
-        // It may have changed while nothing reached this page.
+        // The total may have changed while this page wasn't shown and heard no messages.
         if (const double total = freshRechargeTotal(); std::exchange(total_, total) != total) tellTips();
     }
 

@@ -58,7 +58,7 @@ void TierCarousel::setCount(std::size_t count) {
             fitInto(*chest, kIcon);
             box->m_iconNode->addChild(chest);
         }
-        // "18/25" stays in this order.
+        // Mirrored back, so that "18/25" still reads from the left.
         if (CCCommonUtilsForLua::isFlip()) box->m_countNode->setScaleX(-1);
         box->nodeccb->setAnchorPoint(0.5F, 0.5F);
         box->nodeccb->setPosition(area.width / 2 - offsetOf(tier), area.height / 2);

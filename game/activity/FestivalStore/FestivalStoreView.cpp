@@ -47,7 +47,7 @@ void showMoney(Node& place, const ItemId& item) {
                kMoney);
 }
 
-/// Who has too little may ask for one all the same, and sees what it costs.
+/// A player who has too little may ask for one all the same, and sees what it costs.
 ShopItemPurchase::Terms termsOf(const ShopItemInfo& good) {
     constexpr double kMost = 20000;
     const ItemId money = Value(good.m_value_item).integer();
@@ -156,7 +156,7 @@ void FestivalStoreView::showBanner() const {
     if (!ActivityController::isActivityOpen(kEvent)) return;
     const auto banner = CCLoadSprite::createSprite("tmp_christmas_banner.png");
     if (!banner) return;
-    // It leaves room for the clock.
+    // Mirrored with the layout, so that the banner leaves room for the clock.
     banner->setFlippedX(CCCommonUtilsForLua::isFlip());
     const Size area = ui->m_picNode->getContentSize();
     banner->setPosition(area.width / 2, area.height / 2);
@@ -185,7 +185,7 @@ void FestivalStoreView::onEnter() {
     showDetail(false);
 }
 
-/// Until the day's limits begin anew.
+/// Shows the time left until the day's limits begin anew.
 void FestivalStoreView::update() const {
     ui->m_timeLabel->setString(format_time(SEC_OF_DAY - std::fmod(getWorldTime(), SEC_OF_DAY)));
 }

@@ -109,7 +109,7 @@ void Activity_GoldCoinCarnival::onEnter() {
     scheduleInScene([this](float) { update(); }, 1);
 }
 
-/// Others draw from the pool, too.
+/// The pool is asked for anew after a minute, as other players draw from it, too.
 void Activity_GoldCoinCarnival::update() {
     constexpr int kRenewal = 61;
     if (!seconds_ || ++*seconds_ < kRenewal) return;

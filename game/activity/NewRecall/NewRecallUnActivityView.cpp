@@ -153,7 +153,7 @@ private:
     void showDays(const NewRecallController::Info& info);
     void showTaken(const NewRecallController::Info& info);
 
-    /// His own; none before it has arrived.
+    /// The player's own recall code; empty before it has arrived.
     std::string code_;
     std::array<std::vector<TaskRow>, kPages> pages_;
     /// The task page that is shown; none at first.

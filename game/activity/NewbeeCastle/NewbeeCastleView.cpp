@@ -164,7 +164,7 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
 
 void NewbeeCastleRewardCell::onOkBtnClick() {
     const LevelRow row = row_;
-    // Until the rows are drawn anew.
+    // Off until the rows are drawn anew, so that a reward isn't claimed twice.
     ui->m_okBtn->setEnabled(false);
     row.claim(row.level);
 }

@@ -36,7 +36,7 @@ public:
     std::shared_ptr<OnePurchaseBoxCell_ui> ui;
 };
 
-/// Its packs can't be bought before the round begins.
+/// The packs on offer, which can't be bought before the round begins.
 class OnePurchaseCell : public TableViewCell {
 public:
     static std::shared_ptr<OnePurchaseCell> create(int) {

@@ -87,7 +87,7 @@ public:
 
 private:
     void addBoxes();
-    /// `kDays` beside them.
+    /// The day whose box lies there; `kDays` beside the boxes.
     int dayAt(Vec2 at) const;
     void showWeek();
     void afterClaim();
@@ -135,7 +135,7 @@ std::shared_ptr<UserRewardView> UserRewardView::create() {
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
     constexpr char kPicture[] = "UserDragonReward.png";
     if (const auto picture = CCLoadSprite::getSF(kPicture) ? CCLoadSprite::createSprite(kPicture) : nullptr) {
-        // It leaves room for the text.
+        // Mirrored with the layout, so that the picture leaves room for the text.
         picture->setFlippedX(CCCommonUtilsForLua::isFlip());
         view->ui->m_BGNode->addChild(picture);
     }

@@ -70,7 +70,6 @@ void ActivityBankController::getInfoCallBack(const Dictionary& reply) {
     takeStates(reply);
     bankData.id_table = offerOf(reply);
     bankData.interval_day = reply.integer("interval_day");
-    isKnown_ = true;
     if (infoTold_) infoTold_();
 }
 

@@ -50,7 +50,6 @@ public:
     void getBuyDataCallBack(const Dictionary& reply);
     void getRewardDataCallBack(const Dictionary& reply);
 
-    bool isKnown() const { return isKnown_; }
     const InvestBankRecord& record() const { return bankData; }
 
 private:
@@ -58,5 +57,4 @@ private:
 
     InvestBankRecord bankData;
     Told infoTold_, buyTold_, rewardTold_;
-    bool isKnown_ = false;
 };

@@ -103,8 +103,6 @@ private:
 const ScreenRows screens{{"ActivityBankView", creates<&ActivityBankView::create>, {}, Shown::Full}};
 
 void ActivityBankView::onGetDataInfo() {
-    // A claim's answer may come before the record of this opening.
-    if (!investments().isKnown()) return;
     const bool isRunning = investments().record().isRunning();
     const auto offer = getCurBankData();
     ui->m_infoList->setVisible(true);
@@ -133,7 +131,7 @@ void ActivityBankView::onConfirmClick() {
     const std::string id = investments().record().id_table;
     const auto isStillOffered = [id] {
         const InvestBankRecord& now = investments().record();
-        return investments().isKnown() && now.id_table == id && !now.isRunning();
+        return now.id_table == id && !now.isRunning();
     };
     // `holds` comes first: the price is that of the same investment.
     const auto price = [asked = offer->gold] {

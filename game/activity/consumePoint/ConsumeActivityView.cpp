@@ -40,7 +40,7 @@ namespace {
 
 constexpr char kEvent[] = "57159";
 
-/// Who taps on the event's message in the news opens no second screen.
+/// Remembered so that a tap on the event's message in the news opens no second screen.
 void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
 
 struct Tier {
@@ -217,7 +217,7 @@ void ConsumeActivityView::showAdvert() const {
     if (!advert) return;
     ui->m_showPicNode->removeAllChildren();
     advert->setAnchorPoint(0.5F, 0);
-    // It leaves room for the texts.
+    // Mirrored with the layout, so that the advert leaves room for the texts.
     advert->setFlippedX(CCCommonUtilsForLua::isFlip());
     ui->m_showPicNode->addChild(advert);
 }

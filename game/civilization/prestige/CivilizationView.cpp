@@ -78,7 +78,7 @@ void CivilizationView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     const auto refresh = [this](const Value& reply) { getDataBack(reply.dictionary()); };
     CCSafeNotificationCenter::observe(this, kCivilizationInfo, refresh);
-    // He may choose another civilization above this page.
+    // The player may choose another civilization above this page.
     CCSafeNotificationCenter::observe(this, kCivilizationDonateInfo, refresh);
 }
 

@@ -173,7 +173,7 @@ void RaceSettingView_new::onTouchMoved(float x, float y) {
         return;
     }
     if (RaceSettingMidCell* shown = card()) shown->setTableTouchEnabled(false);
-    // It shows again with the card that the carousel comes to rest at. One that still moves doesn't follow the finger.
+    // The price shows again with the card the carousel rests at. One still moving doesn't follow the finger.
     if (carousel_->isHeld()) ui->m_buyNode->setVisible(false);
 }
 

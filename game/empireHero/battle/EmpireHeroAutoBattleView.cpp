@@ -65,7 +65,7 @@ private:
     void clickPhase(std::size_t index);
     void showCollected(const IdleYield& earned);
 
-    /// Its end is that of the player who opened the screen.
+    /// Ends when another player logs in; the screen then closes.
     std::weak_ptr<HeroAutoFightController> idleBattle_;
     std::shared_ptr<HeroAutoFightScene> fight_;
     std::vector<IdleStageCell*> cells_;

@@ -38,7 +38,7 @@ private:
     /// When the spoils have arrived and nothing lies over the replay.
     void closeAfterSpoils();
 
-    /// Its scene builds on it.
+    /// Kept alive because the scene builds on it.
     std::shared_ptr<HeroChallengeController> challenge_;
     std::shared_ptr<HeroChallengeScene> scene_;
     bool m_isWaitingClose = false;
@@ -82,7 +82,7 @@ std::shared_ptr<EmpireHeroBattleChallengeView> EmpireHeroBattleChallengeView::cr
     auto view = std::make_shared<EmpireHeroBattleChallengeView>();
     if (!challenge || !EmpireHeroBattleChallengeView_ui::create(*view)) return nullptr;
     view->setTag(112358);
-    // Its fighters come in one size for all devices.
+    // The fighters come in one size for all devices.
     view->setHDPanelFlag(false);
     view->challenge_ = challenge;
     const EmpireHeroBattleChallengeView_ui& ui = *view->ui;

@@ -305,7 +305,7 @@ void EmpireHeroEmbattleView::drop(int target) {
 }
 
 void EmpireHeroEmbattleView::onSaveClick() {
-    // The next player has other heroes.
+    // After another player's login the formation is read anew: he has other heroes.
     if (idleBattle_.expired()) initData();
     if (formation().empty()) {
         LuaController::flyHint(getLang("700214"));

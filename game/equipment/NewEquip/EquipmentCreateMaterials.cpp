@@ -95,7 +95,7 @@ void EquipmentCreateView::refreshMateUIByID(int itemId) {
     if (!slot) return;
     showMate(*slot);
     m_tabView->reloadData();
-    // It may be the last one that was missing.
+    // This material may have been the last one missing: look again whether the piece can be forged.
     if (!isForging()) onMakeCrtPro();
 }
 

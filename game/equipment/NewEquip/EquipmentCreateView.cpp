@@ -145,7 +145,7 @@ void EquipmentCreateView::onEnter() {
     });
     const bool isBack = std::exchange(wasShown_, true);
     if (isBack && !isForging() && findForge() != QID_MAX) {
-        // It began in the drawing game, which covers this screen.
+        // The forging began in the drawing game; covered by it, this screen missed the notification.
         updateCrtRet();
     } else if (isBack && !isForging()) {
         hidePicker();

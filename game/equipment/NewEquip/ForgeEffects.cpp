@@ -31,7 +31,7 @@ void ForgeEffects::add(Layer& layer, const std::string& name, bool once) {
     const auto particle = std::dynamic_pointer_cast<Particle>(ParticleController::createParticle(name));
     if (!particle) return;
     particle->setAutoRemoveOnFinish(once);
-    // The newest batch is the likeliest.
+    // The newest batch is the likeliest to blend the same way.
     const auto newestFirst = layer.batches | std::views::reverse;
     const auto batch = std::ranges::find(newestFirst, particle->getBlendFunc(), &Batch::blend);
     if (batch != newestFirst.end()) return batch->node->addChild(particle);

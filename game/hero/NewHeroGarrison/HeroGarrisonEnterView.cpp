@@ -91,7 +91,7 @@ const ScreenRows screens{{"HeroGarrisonEnterView",
                           Shown::Full,
                           "m_leftBtn, m_rightBtn: the list is moved by hand"}};
 
-/// Who is free or sits in an office, by id.
+/// The heroes that are free or sit in an office, by id.
 std::vector<Candidate> candidates(const std::string& chosen) {
     std::vector<Candidate> found;
     for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
@@ -151,7 +151,7 @@ void HeroGarrisonEnterView::onEnter() {
 
 void HeroGarrisonEnterView::refreshView() {
     std::vector<Candidate> heroes = candidates(m_changedHeroId);
-    // Who has left meanwhile can't be appointed.
+    // The chosen hero may have left meanwhile: the first of the others takes the place.
     if (std::none_of(heroes.begin(), heroes.end(), [](const Candidate& one) { return one.isChosen; })) {
         m_changedHeroId = heroes.empty() ? std::string() : heroes.front().hero->id();
         if (!heroes.empty()) heroes.front().isChosen = true;

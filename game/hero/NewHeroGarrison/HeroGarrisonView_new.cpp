@@ -106,7 +106,7 @@ void HeroGarrisonView_new::onEnter() {
         openId_ = 0;
         refresh();
     });
-    // Who left the page of one office at once comes back before its answer.
+    // The answer to an appointment may come after its page was left for this one.
     CCSafeNotificationCenter::observe(this, {kOfficesChanged}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, kOfficeTouched,
                                       [this](const Value& touched) { onOfficeTouched(touched.dictionary()); });

@@ -35,7 +35,7 @@ std::optional<std::string> unmet(Need need, int value, bool isSeat) {
                 return getLang("169900", value);
             break;
         case Need::Prestige: {
-            // Who follows no civilization has no prestige to win.
+            // A player without a civilization can't win prestige, and needs none.
             const CivilizationController& civilizations = CivilizationController::getInstance();
             if (CivilizationController::getCivilizationType() <= 0 ||
                 civilizations.getReputaTionLevelByPoint(civilizations.getCivilizationPrestige()) >= value)

@@ -152,7 +152,7 @@ private:
 
     PrizeWheel* wheel_ = nullptr;
     Roulette roulette_;
-    /// Until the wheel stands as at first, there is no other spin.
+    /// No other spin begins while the wheel turns or its prizes are shown.
     bool isBusy_ = false;
     int normalFree_ = 0;
     /// The next daily reset, in seconds; 0 until it is needed.

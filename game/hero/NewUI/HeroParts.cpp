@@ -195,7 +195,7 @@ std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
                 !withRefined && CCCommonUtilsForLua::getPropById(slot.id, "name") == kind.text("name");
             if (isRefined && value >= slot.value) value -= slot.value;
         }
-        // Sums of decimals leave crumbs.
+        // Sums of decimals leave tiny remainders, which are no bonus.
         constexpr double kLeast = 0.001;
         if (std::abs(value) > kLeast)
             bonuses.push_back({.name = getLang(kind.text("name")),

@@ -37,7 +37,7 @@ struct Price {
     int held;
 };
 
-/// 0 for nobody.
+/// The level at which the hero stops until the next breakthrough; 0 for an unknown hero.
 int stopOf(const ItemId& heroId) {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
     return hero ? hero->getNextBreach() : 0;

@@ -204,7 +204,7 @@ void NewHeroListView::build() {
         case NewHeroListEntrance::Prison: found = prisonSlots(); break;
         case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
     }
-    // Another hero lies under the finger.
+    // The list has changed, and another hero may lie under the finger.
     if (!shown_.empty() && shown_ != found) underFinger::changedByItself(*ui->m_infoList);
     shown_ = found;
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));

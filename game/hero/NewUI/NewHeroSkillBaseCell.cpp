@@ -89,7 +89,7 @@ void NewHeroSkillBaseCell::showLine(Node& holder, const char* prefix, const std:
     constexpr float kFont = 15, kWidth = 316, kWhole = 311;
     const std::string text = getLang(prefix) + " " + skill_.getPreDescription();
     const auto widthOf = [](const std::string& words) { return Label::create(words, kFont)->getContentSize().width; };
-    // A value is not torn apart.
+    // A value that would be torn apart at the end of the line begins the next one.
     const bool breaks = widthOf(text) < kWhole && widthOf(text + value) > kWidth;
     const NodePtr line =
         ZKHyperlinkText::create("<s 15><c 996633ff>" + text + (breaks ? "<n>" : "") + "<c 00ff00ff>" + value, kWidth);
@@ -103,7 +103,7 @@ void NewHeroSkillBaseCell::onBtnUpLevelClick() {
     const int held = cost.itemId == 0 ? -1 : heldOf(cost);
     if (held < 0) return;
     if (held < cost.count) return openGetWay(cost, skill_.getHeroId());
-    // Until the cell is filled anew.
+    // The button rests until the answer fills the cell anew.
     ui->m_btnUpLevel->setEnabled(false);
     HeroManager::getInstance().startUpBaseSkill(skill_.id());
 }

@@ -86,7 +86,7 @@ void NewHeroSkillLayer::showGifts(const NewHeroInfo& hero) {
         picture->setGray(isAway(hero));
         pictures[i]->addChild(picture);
     }
-    // A single one stands in the middle.
+    // A single gift stands in the middle.
     const float middle = ui->nodeccb->getContentSize().width / 2;
     constexpr float kLeft = 166;
     Node* first = ui->m_skillNode1->getParent();
