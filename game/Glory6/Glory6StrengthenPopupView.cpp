@@ -153,11 +153,11 @@ void Glory6StrengthenPopupView::initUI() {
     ui->txt_strenTips->setString(getLang("5000101"));
     addParticles(ui->node_particleProgress, "gloryProgress", {"", ""}, 1);
     ui->node_particleProgress->setVisible(false);
-    refreshData();
 }
 
 void Glory6StrengthenPopupView::onEnter() {
     constexpr float kStep = 0.1F;
+    refreshData();
     CCSafeNotificationCenter::observe(this, kStrengthened, [this] { refreshData(); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, kStep);

@@ -64,7 +64,8 @@ void DragonManager::dragonHatchingFinish(std::string_view uuid) {
 }
 
 void DragonManager::speedUpDragonEgg(std::string_view uuid, std::string_view itemUuid, int count) {
-    if (!itemUuid.empty() && count != 0) sendFor<DragonEggSpeedUpCommand>(uuid, itemUuid, count);
+    if (!uuid.empty() && !itemUuid.empty() && count != 0)
+        std::make_shared<DragonEggSpeedUpCommand>(uuid, itemUuid, count)->send({.eachPress = true});
 }
 
 void DragonManager::changeActiveDragon(std::string_view uuid) { sendFor<DragonChangeActiveCommand>(uuid); }

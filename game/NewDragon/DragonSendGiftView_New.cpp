@@ -16,7 +16,6 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
-#include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
 class DragonSendGiftView_New : public PanelPopup {
@@ -69,11 +68,11 @@ std::shared_ptr<DragonSendGiftView_New> DragonSendGiftView_New::create(int index
     view->choice_.showsThousands = view->choice_.roundsDown = true;
     view->choice_.start(*view->ui->m_sliderContainer, *view->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);
     view->choice_.changed = [view = view.get()] { view->showGain(); };
-    view->initDataList();
     return view;
 }
 
 void DragonSendGiftView_New::onEnter() {
+    initDataList();
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
 }
 
@@ -132,9 +131,7 @@ void DragonSendGiftView_New::onUseClick() {
     if (!gift || count <= 0 || !dragon()) return;
     if (!isRequested("petdragon.sendgift")) given_ = 0;
     if (given_ + count * gift->gain <= getNeedIntimacy()) return give(*gift, count);
-    YesNoDialog::show(getLang("164415"), tied(this, [this, gift = *gift, count] {
-                          if (ToolController::getToolInfoByIdForLua(gift.itemId).getCNT() >= count) give(gift, count);
-                      }));
+    YesNoDialog::show(getLang("164415"), tied(this, [this, gift = *gift, count] { give(gift, count); }));
 }
 
 void DragonSendGiftView_New::give(const DragonGift& gift, int count) {
