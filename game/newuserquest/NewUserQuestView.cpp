@@ -53,6 +53,8 @@ private:
 
     std::array<Tab, kTabs> tabs_;
     int day_ = 0;
+    /// The day whose tasks are shown: a day without any leaves the former list.
+    int listed_ = 0;
     int page_ = 0;
 };
 
@@ -79,7 +81,7 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
                     {ui.m_btn2, ui.m_btnScale2, ui.m_btnLabel2, ui.m_tipIcon2, ui.m_tipLabel2},
                     {ui.m_btn3, ui.m_btnScale3, ui.m_btnLabel3, ui.m_tipIcon3, ui.m_tipLabel3},
                     {ui.m_btn4, ui.m_btnScale4, ui.m_btnLabel4, ui.m_tipIcon4, ui.m_tipLabel4}}};
-    view->day_ = carnival().regDay = std::min(carnival().regDay, NewUserQuestController::kLastDay);
+    view->day_ = view->listed_ = carnival().regDay = std::min(carnival().regDay, NewUserQuestController::kLastDay);
     view->page_ = view->day_ / kTabs;
     return view;
 }
@@ -131,8 +133,10 @@ void NewUserQuestView::refreshBadge(int tab) {
 }
 
 void NewUserQuestView::refreshList(bool stays) {
+    if (carnival().getTasksOfDay(day_).empty()) stays = true;
+    else listed_ = day_;
     std::vector<NewUserQuestCell::Row> tasks;
-    for (const CarnivalTaskPtr& task : carnival().getTasksOfDay(day_)) tasks.push_back({task, ui->m_listNode});
+    for (const CarnivalTaskPtr& task : carnival().getTasksOfDay(listed_)) tasks.push_back({task, ui->m_listNode});
     if (stays) ui->updateTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
     else ui->setTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
 }

@@ -45,7 +45,7 @@ void ChangeServerController::getInfo(const Object* screen, std::function<void(co
     request(screen, "transfer.info", {}, std::move(taken));
 }
 
-void ChangeServerController::transfer(int serverId, std::function<void()> answered) {
+bool ChangeServerController::transfer(int serverId, std::function<void()> answered) {
     const std::string item = ToolController::getToolInfoByIdForLua(kTransferItem).uuid();
-    std::make_shared<TransferGoCmd>(serverId, item, std::move(answered))->send({.about = "kingdom transfer"});
+    return std::make_shared<TransferGoCmd>(serverId, item, std::move(answered))->send({.about = "kingdom transfer"});
 }

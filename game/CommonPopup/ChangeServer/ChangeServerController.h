@@ -15,7 +15,7 @@ constexpr int kTransferItem = 211094;
 /// Asks how things stand: when the cool-down ends, what the next move costs, and which kingdoms there are.
 void getInfo(const Object* screen, std::function<void(const Dictionary& reply)> taken);
 /// Sends the account there. The game follows it by itself, whatever is open by then. `answered` hears of an answer that
-/// says something.
-void transfer(int serverId, std::function<void()> answered);
+/// says something. False when another move is still on its way.
+bool transfer(int serverId, std::function<void()> answered);
 
 }  // namespace ChangeServerController

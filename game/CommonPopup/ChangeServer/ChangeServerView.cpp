@@ -124,7 +124,7 @@ const ScreenRows screens{{"ChangeServerView", creates<&ChangeServerView::create>
 void askAgain(Button* go, int serverId) {
     const auto agreed = tied(go, [go, serverId] {
         go->setEnabled(false);
-        ChangeServerController::transfer(serverId, tied(go, [go] { go->setEnabled(true); }));
+        if (!ChangeServerController::transfer(serverId, tied(go, [go] { go->setEnabled(true); }))) go->setEnabled(true);
     });
     const NodePtr warning = WarningView::create(
         getLang("105261"), getLang("153570"), agreed, "", [] { FaqHelper::showSingleFAQ(kHelp); }, getLang("153571"));

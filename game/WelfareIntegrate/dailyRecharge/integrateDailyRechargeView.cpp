@@ -140,8 +140,10 @@ void integrateDailyRechargeCell::refreshCell(const DailyRow& row) {
 void integrateDailyRechargeCell::showBuyState() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                         LuaController::getDollarString(pack().dollar, pack().product_id));
-    ui->m_buyButton->setVisible(itemData_.m_canBuy);
-    ui->m_labelBought->setVisible(!itemData_.m_canBuy);
+    // The purchase may have come back while the page was covered or closed.
+    const bool canBuy = itemData_.m_canBuy && !pack().bought;
+    ui->m_buyButton->setVisible(canBuy);
+    ui->m_labelBought->setVisible(!canBuy);
 }
 
 void integrateDailyRechargeCell::onBuyButtonClick() {
