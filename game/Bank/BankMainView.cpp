@@ -111,6 +111,7 @@ void BankMainView::setTotalNum(double total) {
     endCount();
     m_myCurTotalGold = before;
     m_myFinTotalGold = total;
+    ui->m_wealthGold->setString(CC_CMDITOA(before));
     flyGold(total > before);
     ui->m_wealthGold->runAction(actions::repeatForever(
         actions::sequence({actions::scaleTo(kPulse, kSmall), actions::scaleTo(kPulse, kLarge)})));

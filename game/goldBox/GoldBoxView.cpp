@@ -225,6 +225,8 @@ void GoldBoxView::onEnter() {
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
     scheduleInScene([this](float) { update(); }, 0.5f);
     if (!isReady_) std::make_shared<GoldBoxInfoCmd>()->send();
+    // Gold may have been bought while another screen covered this one.
+    if (isReady_ && ending_ == 0) showButtons();
 }
 
 void GoldBoxView::onExit() {

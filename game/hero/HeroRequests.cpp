@@ -31,6 +31,13 @@ bool waitsFor(int heroId, std::initializer_list<std::string_view> commands) {
     return true;
 }
 
+/// Each free refine is asked for once: what the player was shown as free must not cost him fragments.
+std::string freeRefine(int left) {
+    const auto name = [](int number) { return "free refine " + std::to_string(number); };
+    while (left > 1 && isAwaited(name(left))) --left;
+    return name(left);
+}
+
 HeroManager& heroes() { return HeroManager::getInstance(); }
 
 void post(Notification notification, const Value& object = {}) {
@@ -136,7 +143,8 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
                                           post(kBaseSkillRaised, asked);
                                       });
     command->putParam("baseskillid", skillId.number());
-    command->send();
+    // The next level has another price.
+    command->send({.about = "hero skill " + skillId.text()});
 }
 
 void HeroManager::heroRefineBack(int heroId) {
@@ -145,15 +153,18 @@ void HeroManager::heroRefineBack(int heroId) {
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
     if (waitsFor(heroId, {kOpenSlot, kKinds, kSave})) return;
+    const int left = times == 1 ? getRefineCanUseNum() : 0;
     std::make_shared<RefineCmd>(kValues, Dictionary{{"id", heroId}, {"batch", times}}, kRefineValues)
-        ->send({.eachPress = true});
+        ->send({.about = left > 0 ? freeRefine(left) : "", .eachPress = true});
 }
 void HeroManager::heroRefineCZ(int heroId) {
     if (waitsFor(heroId, {kOpenSlot, kLock})) return;
     std::make_shared<RefineCmd>(kKinds, Dictionary{{"id", heroId}}, kRefineKinds)->send({.eachPress = true});
 }
 void HeroManager::heroRefineActive(int heroId) {
-    std::make_shared<RefineCmd>(kOpenSlot, Dictionary{{"id", heroId}}, kRefineActivated)->send();
+    // The next slot has another price.
+    std::make_shared<RefineCmd>(kOpenSlot, Dictionary{{"id", heroId}}, kRefineActivated)
+        ->send({.about = "next slot of hero " + std::to_string(heroId)});
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
     const Dictionary params{{"id", heroId}, {"index", cellIndex}, {"lock", lock}};

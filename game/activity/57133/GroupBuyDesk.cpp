@@ -62,6 +62,11 @@ std::shared_ptr<GroupBuyDesk> GroupBuyDesk::create(Members members) {
         slot.caption->setString(getLang("151943", std::exchange(shares, 5)));
         slot.button->setEnabled(false);
     }
+    // A payment may end while another screen covers this one.
+    for (const Notification& end : {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED})
+        CCSafeNotificationCenter::registerScriptObserver(
+            desk->whileCovered_.get(), tied(desk.get(), [paid = desk.get()](const Value&) { paid->isPaying_ = false; }),
+            end);
     return desk;
 }
 
@@ -136,7 +141,7 @@ void GroupBuyDesk::showSlots() {
         slot.caption->setString(caption);
         slot.price->setString(price);
         joinTexts(*slot.caption, *slot.price);
-        slot.button->setEnabled(isWithinLimit(pack));
+        slot.button->setEnabled(!isPaying_ && isWithinLimit(pack));
     }
 }
 
@@ -172,7 +177,8 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return ask();
     }
-    // The answer after the payment wakes them.
+    // The answer after the payment wakes them, none that was asked for before.
+    isPaying_ = true;
     for (const Slot& each : members_.slots) each.button->setEnabled(false);
     LuaController::callPayment(pack.exchangeId);
 }

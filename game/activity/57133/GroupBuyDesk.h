@@ -64,4 +64,6 @@ private:
     TableViewExt* list_ = nullptr;
     std::optional<GroupBuyInfo> activityInfo;
     bool hasInit_ = false;
+    bool isPaying_ = false;
+    std::shared_ptr<Object> whileCovered_ = std::make_shared<Object>();
 };

@@ -40,7 +40,6 @@ public:
         if (!PuzzleRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         lowerModelLayer(*view);
         view->showWaiting(0);
-        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
         return view;
     }
 
@@ -52,6 +51,7 @@ public:
         });
         CCSafeNotificationCenter::observe(
             this, kPuzzleClaimed, [this](const Value& reply) { showWaiting(reply.dictionary().integer("cnt")); });
+        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
     }
     void onClickClose() { closeSelf(); }
     void onClickRwdBtn() {

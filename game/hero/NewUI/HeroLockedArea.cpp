@@ -1,6 +1,7 @@
 #include "game/hero/NewUI/HeroLockedArea.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -69,7 +70,11 @@ HeroLockedArea::HeroLockedArea(const HeroMainView_ui& ui) : ui_(ui) {
 void HeroLockedArea::show(const NewHeroInfo& hero) {
     constexpr float kIconScale = 1.1f;
     constexpr float kLeastWidth = 10;
-    heroId_ = hero.id();
+    if (std::exchange(heroId_, hero.id()) != hero.id()) {
+        // One whose time is over or unknown doesn't take over that of the hero before him.
+        ui_.m_labelTime->setString("");
+        ui_.m_timeBar->setPercentage(0);
+    }
     ui_.m_killItemNode->removeAllChildren();
     const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(kLastCup));
     if (icon && icon->getContentSize().width > kLeastWidth) {
