@@ -99,20 +99,24 @@ public:
     static std::shared_ptr<TreasureCollectRankList> create() {
         auto view = std::make_shared<TreasureCollectRankList>();
         if (!TreasureCollectRankList_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+        // Asked for only once: the answer counts also while another screen covers this one.
+        CCSafeNotificationCenter::registerScriptObserver(
+            view.get(), [view = view.get()](const Value& reply) { view->showPrizes(reply.dictionary()); },
+            kTreasurePrizes);
         std::make_shared<GetTreasureRewardConfigCmd>()->send();
         return view;
     }
 
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kTreasurePrizes, [this](const Value& reply) {
-            std::vector<Dictionary> bands;
-            for (const Value& band : reply.dictionary().array("configs")) bands.push_back(band.dictionary());
-            ui->setTableViewDataSource<TreasureCollectRankListCell>(ui->m_pTableView9, bands);
-        });
-    }
     void onClickClose() { closeSelf(); }
 
     std::shared_ptr<TreasureCollectRankList_ui> ui;
+
+private:
+    void showPrizes(const Dictionary& reply) {
+        std::vector<Dictionary> bands;
+        for (const Value& band : reply.array("configs")) bands.push_back(band.dictionary());
+        ui->setTableViewDataSource<TreasureCollectRankListCell>(ui->m_pTableView9, bands);
+    }
 };
 
 const ScreenRows screens{{"TreasureCollectRankList", creates<&TreasureCollectRankList::create>}};

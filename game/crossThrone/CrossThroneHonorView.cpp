@@ -54,6 +54,9 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
     CCLoadSprite::loadDynamicResourceByName("race_base");
     if (!KingOfAllServerFunctionView_ui::create(*view)) return nullptr;
     view->battleType_ = CrossThroneManager::getInstance().battleTypeHere();
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value& reply) { view->showHolder(reply); }, kThroneHolder);
     CrossThroneManager::requestHororData(view->battleType_, GlobalData::playerInfo().currentServerId());
     if (CCCommonUtilsForLua::isIosAndroidPad()) {
         view->ui->m_kingPic->setScale(kKingOnTablet);
@@ -64,7 +67,6 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
 
 void CrossThroneHonorView::onEnter() {
     setTitleName(getLang(battleType_ == DESPOT_BATTLE ? "138420" : "138343"));
-    CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
     // A refusal tells nobody here.
     constexpr float kOften = 0.1F;
     scheduleInScene([this](float) { open(awaited_); }, kOften);

@@ -104,6 +104,9 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     view->buildMap();
     view->addTitle();
     view->addReturnBtn();
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kThroneData);
     CrossThroneManager::requestCrossThroneData();
     return view;
 }
@@ -210,7 +213,6 @@ void CrossThroneWorldView::addReturnBtn() {
 void CrossThroneWorldView::onEnter() {
     UIComponent::showPopupView(HudMode::Map);
     holdScenes(true);
-    CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 

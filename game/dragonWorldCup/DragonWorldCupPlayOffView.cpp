@@ -109,6 +109,9 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->addEffects();
     view->refreshView();
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kWorldCupData);
     if (!info.isKnown) manager().requestActivityData();
     return view;
 }
@@ -152,7 +155,6 @@ std::array<DragonWorldCupPlayOffView::Side, 2> DragonWorldCupPlayOffView::sides(
 void DragonWorldCupPlayOffView::onEnter() {
     setTitleName(getLang("5200016"));
     thankForShares(this);
-    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kWorldCupSupported, [this](const Value& allianceId) {
         if (const auto& playoff = manager().getWorldCupData().playoff) playoff_ = *playoff;
         for (const Side& side : sides()) {

@@ -118,13 +118,15 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
     ui.m_sureBtn->setEnabled(enabled);
     ui.m_infoList->setBounceable(false);
     ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value&) { view->getDataBack(); }, kWorldCupRooms);
     std::make_shared<DragonWorldCupSignUpTimeCmd>()->send();
     return view;
 }
 
 void DragonWorldCupRoomListView::onEnter() {
     setTitleName(getLang("5200029"));
-    CCSafeNotificationCenter::observe(this, kWorldCupRooms, [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, kWorldCupTimeChosen, [this] { confirmBack(); });
 }
 

@@ -36,13 +36,15 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     if (!DragonWorldCupSupportView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value& reply) { view->refreshView(reply.dictionary()); },
+        kWorldCupSupportRewards);
     std::make_shared<DragonWorldCupGetSupportRewardCmd>()->send({.sign = view->ui->m_listNode});
     return view;
 }
 
 void DragonWorldCupSupportView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kWorldCupSupportRewards,
-                                      [this](const Value& reply) { refreshView(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, {kWorldCupSupported}, [this] { closeSelf(); });
 }
 

@@ -39,6 +39,9 @@ void KnockoutPage::nameButtons() {
                                                       {ui->m_btnPrize, "133005"},
                                                       {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { refreshView(); }, kWorldCupData);
     if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
 }
 
@@ -47,7 +50,6 @@ void KnockoutPage::onEnter() {
     atExit(GameController::removeWaitInterface);
     setTitleName(getLang("5200108"));
     thankForShares(this);
-    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(); });
     scheduleInScene([this](float) { tick(); }, 1);
     tick();
 }

@@ -112,13 +112,13 @@ std::shared_ptr<FortressHistoryView> FortressHistoryView::create() {
     view->ui->m_info2Label->setString(getLang("150315"));
     fortressParts::coverGround(*view->ui);
     FortressController::startGetHistoryData();
-    view->showRows();
     return view;
 }
 
 void FortressHistoryView::onEnter() {
     setTitleName(getLang("150314"));
     CCSafeNotificationCenter::observe(this, kFortressHistory, [this] { showRows(); });
+    showRows();
 }
 
 void FortressHistoryView::showRows() {

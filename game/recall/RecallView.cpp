@@ -64,12 +64,14 @@ std::shared_ptr<RecallView> RecallView::create() {
     if (!RecallView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->refresh();
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value&) { view->refresh(); }, kRecallData);
     if (!recall().hasData()) recall().startGetData();
     return view;
 }
 
 void RecallView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kRecallData, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, kRecallReward, [this] { refreshCells(); });
 }
 

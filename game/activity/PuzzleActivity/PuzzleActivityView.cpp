@@ -157,6 +157,9 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) view->ui->m_boardNode->setScaleX(-1);
     lowerModelLayer(*view);
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value& reply) { view->takeInfo(reply.dictionary()); }, kPuzzleInfo);
     ask();
     return view;
 }
@@ -179,7 +182,6 @@ void PuzzleActivityView::onEnter() {
     };
     tick();
     scheduleInScene([tick](float) { tick(); }, 1);
-    CCSafeNotificationCenter::observe(this, kPuzzleInfo, [this](const Value& reply) { takeInfo(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kPuzzleAnswered, [this](const Value& reply) {
         if (reply.dictionary().integer("compose") == 1) playPieceAllReadyAnimation();
     });

@@ -46,6 +46,14 @@ std::shared_ptr<DragonWorldCupHallOfFameView> DragonWorldCupHallOfFameView::crea
     auto view = std::make_shared<DragonWorldCupHallOfFameView>();
     if (!DragonWorldCupHallOfFameView_ui::create(*view)) return nullptr;
     showHallOfFameArt(*view->ui->m_picNode, {view->ui->m_red1Node, view->ui->m_red2Node});
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(),
+        [view = view.get()](const Value& reply) {
+            view->alliances_ = reply.dictionary().array("alliance");
+            view->refreshView();
+        },
+        kWorldCupHallOfFame);
     view->requestData();
     return view;
 }
@@ -56,10 +64,6 @@ void DragonWorldCupHallOfFameView::requestData() {
 
 void DragonWorldCupHallOfFameView::onEnter() {
     setTitleName(getLang("110134"));
-    CCSafeNotificationCenter::observe(this, kWorldCupHallOfFame, [this](const Value& reply) {
-        alliances_ = reply.dictionary().array("alliance");
-        refreshView();
-    });
     // Also those whose answer came after their page had closed.
     CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced,
                                       [this](const Value& reply) { takeAnnouncement(reply, true); });
