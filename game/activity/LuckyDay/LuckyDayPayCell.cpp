@@ -32,7 +32,7 @@ private:
     bool initView();
     void showPacks(const GiftPacks& packs);
     bool showEffect();
-    void buy(const std::string& packId) const;
+    void buy(GiftPackPtr pack);
 
     /// Ids of the packs that it shows.
     std::vector<std::string> goldItemList;
@@ -107,14 +107,13 @@ void LuckyDayPayCell::showPacks(const GiftPacks& packs) {
         slogan->setPosition(kTextX, height + row / 2);
         addChild(slogan);
 
-        const std::string id = pack->id;
         const std::string price = LuaController::getDollarString(pack->dollar, pack->product_id);
         const auto button = Button::create(price, kButtonFont, "Btn_Buy_gold_new.png", kButton);
-        button->setName("m_buyBtn" + id);
+        button->setName("m_buyBtn" + pack->id);
         button->setPosition(kButtonX, height + row / 2);
-        button->addHandler(kTouchUpInside, [this, id](Node*, int) { buy(id); });
+        button->addHandler(kTouchUpInside, [this, pack](Node*, int) { buy(pack); });
         addChild(button);
-        goldItemList.push_back(id);
+        goldItemList.push_back(pack->id);
         height += row + kGap;
     }
     // Announced packs may still be on their way.
@@ -132,10 +131,14 @@ bool LuckyDayPayCell::showEffect() {
 }
 
 /// Closes one popup for each pack that is on sale.
-void LuckyDayPayCell::buy(const std::string& packId) const {
+void LuckyDayPayCell::buy(GiftPackPtr pack) {
+    if (!LiBaoController::getInstance().isAsShown(pack, *this)) {
+        initView();
+        return;
+    }
     for (std::size_t i = 0; i < goldItemList.size(); ++i) PopupViewController::removeLastPopupView();
     constexpr int kFromPage = 10;
-    LiBaoController::getInstance().callPayment(packId, kFromPage);
+    LiBaoController::getInstance().callPayment(pack->id, kFromPage);
 }
 
 NodePtr createLuckyDayPayCell() { return LuckyDayPayCell::create(); }
