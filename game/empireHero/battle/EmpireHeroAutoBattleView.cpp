@@ -105,6 +105,9 @@ std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     view->chapter_ = field(kFirstStage, "chapter");
     view->ui->m_rewardBtn->setTitle(getLang("107516"));
     if (view->currentPhaseId_ != 0) view->initAutoBattle();
+    // Also while another screen covers it: nobody tells it again where the heroes fight.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value&) { view->onRefreshView(); }, MSG_REF_AUTOBATTLE_VIEW);
     return view;
 }
 
@@ -127,7 +130,6 @@ void EmpireHeroAutoBattleView::onEnter() {
     constexpr float kTick = 0.1f;
     scheduleInScene([this](float dt) { tick(dt); }, kTick);
     showBadges();
-    CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_VIEW, [this] { onRefreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_REWARD, [this] {
         sinceNews_ = 0;
         showAmounts();
