@@ -85,7 +85,8 @@ private:
     void tick();
     void onGetData(const Dictionary& reply);
     void showRows(const std::vector<GarrisonRow>& rows) override;
-    void askForGarrison() override { KingdomMiracleManager::getMiracleDetail(worldId); }
+    void askForGarrison() override { KingdomMiracleManager::getMiracleDetail(tileServerId()); }
+    int tileServerId() const { return WorldController::getCityInfoByIndex(myCityIndex).tileServerId(); }
 
     KingdomMiracleState miracleNowState = Initing;
     int miracleOwner = 0;
@@ -108,7 +109,7 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     if (miracle->owner >= 0 && tile.getLuaMap().has("name")) view->showName(miracle->shownName());
     const PlayerInfo player = GlobalData::playerInfo();
     view->ui->btn_changeName->setVisible(player.isKing() && view->miracleOwner == player.homeServerId());
-    view->askForGarrison();
+    KingdomMiracleManager::getMiracleDetail(view->worldId);
     return view;
 }
 
@@ -146,8 +147,8 @@ void MiracleDetailView::tick() {
 
 void MiracleDetailView::onGetData(const Dictionary& reply) {
     // A late answer may be about another miracle.
-    const Dictionary asked = reply.dictionary("infoDic");
-    if (asked.has("worldid") && asked.integer("worldid") != worldId) return;
+    const int asked = reply.dictionary("infoDic").integer("worldid", worldId);
+    if (asked != worldId && asked != tileServerId()) return;
     const Array army = reply.array("army");
     int sum = 0;
     for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");
