@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "host/OnItsWay.h"
+#include "host/OpenQuestions.h"
 #include "host/PlayerName.h"
 
 bool ToolController::useTool(const ItemId& id, int count, std::optional<bool> isByBuy,
@@ -43,5 +44,5 @@ bool ToolController::useItemChnageName(const ItemId& id, const std::string& name
 }
 
 bool ToolController::checkUseStateTool(const ItemId& id, std::function<void()> action) {
-    return host().call<bool>("checkUseStateTool", id, callback(std::move(action)));
+    return host().call<bool>("checkUseStateTool", id, callback(agreed(std::move(action))));
 }

@@ -240,9 +240,12 @@ void LuaCityDefenseView::onFuFeiClick() {
 
 void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {
     fireRate_ = std::ceil(reply.number("fireRate"));
-    csDefenseVal_ = reply.number("cityDefenseVal");
-    CityWall::setCityDefenseVal(*csDefenseVal_);
-    CityWall::setCityFireStamp(reply.number("cityFireStamp") * 1000);
+    // What the server leaves out stays as it was.
+    if (reply.has("cityDefenseVal")) {
+        csDefenseVal_ = reply.number("cityDefenseVal");
+        CityWall::setCityDefenseVal(*csDefenseVal_);
+    }
+    if (reply.has("cityFireStamp")) CityWall::setCityFireStamp(reply.number("cityFireStamp") * 1000);
     onEnterFrame();
     CCSafeNotificationCenter::postNotification(MSG_SHOW_CITY_FIRE);
 }

@@ -104,6 +104,9 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     view->buildMap();
     view->addTitle();
     view->addReturnBtn();
+    // It may come while another screen covers the map.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [map = view.get()](const Value&) { map->refreshView(); }, kThroneData);
     CrossThroneManager::requestCrossThroneData();
     return view;
 }
@@ -210,7 +213,6 @@ void CrossThroneWorldView::addReturnBtn() {
 void CrossThroneWorldView::onEnter() {
     UIComponent::showPopupView(HudMode::Map);
     holdScenes(true);
-    CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 

@@ -245,13 +245,12 @@ void HeroManager::forgetSkills(const std::string& heroId) {
 }
 
 void HeroManager::requestPrisonerInfo() {
-    request(
-        this, "robgeneral.openprison", {},
-        [](const Dictionary& reply) {
-            heroes().initPrisonerInfo(reply);
-            post(kPrisonersChanged);
-        },
-        {.eachPress = true});
+    request(this, "robgeneral.openprison", {},
+            [](const Dictionary& reply) {
+                heroes().initPrisonerInfo(reply);
+                post(kPrisonersChanged);
+            },
+            {.eachPress = true});
 }
 
 void HeroManager::insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType) {
@@ -290,10 +289,13 @@ void HeroManager::heroCheckRelive(const std::string& generalId) {
 
 void HeroManager::sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                                std::function<void()> done) {
-    garrisonCallBack_ = std::move(done);
-    request(this, command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
-        if (!reply.has("generallist")) return;
-        heroes().refreshInfo(reply.array("generallist"));
-        heroes().heroGarrisonCallBack();
-    });
+    garrisonCallBack_ = done;
+    request(this, command, {{"id", heroId}, {"buildinguuid", buildingUuid}},
+            [done = std::move(done)](const Dictionary& reply) {
+                if (!reply.has("generallist")) return;
+                heroes().refreshInfo(reply.array("generallist"));
+                // With two orders on their way, the first answer has emptied the slot.
+                heroes().garrisonCallBack_ = done;
+                heroes().heroGarrisonCallBack();
+            });
 }

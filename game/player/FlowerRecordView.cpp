@@ -58,13 +58,6 @@ class FlowerRecordView : public PanelPopup {
 public:
     static std::shared_ptr<FlowerRecordView> create(const std::string& uid);
 
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, MSG_FLOWER_RECORD_UPDATE, [this] {
-            waiting_.remove();
-            refreshData();
-        });
-    }
-
     std::shared_ptr<KingdomThroneHistoryView_lua_ui> ui;
 
 private:
@@ -92,6 +85,14 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     view->uid_ = uid;
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->ui->m_winIcon->setVisible(false);
+    // Asked for only once: the answer counts also while another screen covers this one.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(),
+        [view = view.get()](const Value&) {
+            view->waiting_.remove();
+            view->refreshData();
+        },
+        MSG_FLOWER_RECORD_UPDATE);
     const bool isKnown =
         uid == GlobalData::playerInfo().uid() && !Flowers::ownRecords().empty() && !Flowers::hasNewFlowerMsg();
     if (isKnown) {

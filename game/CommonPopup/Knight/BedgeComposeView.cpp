@@ -65,7 +65,7 @@ private:
     void send();
     void answered();
     void burst();
-    void showResult();
+    void showResult(int badge);
     void tell(Node& place, Node& holder, const std::string& text);
 
     std::shared_ptr<BadgeBench> bench_ = std::make_shared<BadgeBench>();
@@ -152,6 +152,7 @@ void BedgeComposeView::turnTo(bool composes) {
     showTab(composes);
     clearSlots();
     badge_ = 0;
+    ui->m_composeBtn->setEnabled(false);
     CCSafeNotificationCenter::postNotification(BEDGE_COMPOSE_MSG, "0");
     ui->m_markLSpr->setVisible(false);
     ui->m_markRSpr->setVisible(false);
@@ -164,7 +165,8 @@ void BedgeComposeView::onClickTab1() {
 
 void BedgeComposeView::clearSlots() {
     for (Node* holder : {ui->m_s1BedgeNode, ui->m_s2BedgeNode, ui->m_pBedgeNode}) holder->removeAllChildren();
-    for (Label* name : {ui->m_s1TitleLabel, ui->m_s2TitleLabel, ui->m_pTitleLabel}) name->setString("");
+    for (Label* name : {ui->m_s1TitleLabel, ui->m_s2TitleLabel, ui->m_pTitleLabel, ui->m_numLabel})
+        name->setString("");
 }
 
 void BedgeComposeView::choose(const Value& badge) {
@@ -172,7 +174,6 @@ void BedgeComposeView::choose(const Value& badge) {
     if (!badge) return ui->m_composeBtn->setEnabled(false);
     badge_ = badge.integer();
     clearSlots();
-    ui->m_numLabel->setString("");
     ui->m_composeBtn->setEnabled(badge_ != 0);
     if (badge_ == 0) return;
     if (bench_->composes) showPair();
@@ -255,7 +256,7 @@ void BedgeComposeView::answered() {
     bench_->canChange = hasPlayed_;
     if (badge_ == 0 || isRefusal) return;
     burst();
-    scheduleOnce([this] { showResult(); }, kUntilResult);
+    scheduleOnce([this, badge = badge_] { showResult(badge); }, kUntilResult);
     if (count_ > held) count_ = bench_->composes ? held / 2 * 2 : held;
     showCount();
 }
@@ -277,9 +278,10 @@ void BedgeComposeView::burst() {
     add("CollectionIn_", kMade, bench_->composes ? middle : sides);
 }
 
-void BedgeComposeView::showResult() {
+/// Another one may have been chosen meanwhile.
+void BedgeComposeView::showResult(int badge) {
     ui->m_parNode->removeAllChildren();
-    if (badge_ == 0) return;
+    if (badge_ != badge) return;
     const std::string made = CCCommonUtilsForLua::getNameById(bench_->target(badge_));
     if (bench_->composes) return tell(*ui->m_midHNode, *ui->m_pBedgeNode, getLang("111663", made));
     tell(*ui->m_lNode, *ui->m_s1BedgeNode, getLang("160375", made));
