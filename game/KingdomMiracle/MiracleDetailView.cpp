@@ -109,6 +109,13 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     if (miracle->owner >= 0 && tile.getLuaMap().has("name")) view->showName(miracle->shownName());
     const PlayerInfo player = GlobalData::playerInfo();
     view->ui->btn_changeName->setVisible(player.isKing() && view->miracleOwner == player.homeServerId());
+    // Also while another screen covers it: it asks only once.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(),
+        [view = view.get()](const Value& reply) {
+            if (reply.isDictionary()) view->onGetData(reply.dictionary());
+        },
+        kMiracleData);
     KingdomMiracleManager::getMiracleDetail(view->worldId);
     return view;
 }
@@ -116,9 +123,6 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
 void MiracleDetailView::onEnter() {
     GarrisonView::onEnter();
     scheduleInScene([this](float) { tick(); }, 1);
-    CCSafeNotificationCenter::observe(this, kMiracleData, [this](const Value& reply) {
-        if (reply.isDictionary()) onGetData(reply.dictionary());
-    });
     CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHANGED, [this](const Value& reply) {
         const std::string name = reply.dictionary().text("nickName");
         if (!name.empty()) showName(name);

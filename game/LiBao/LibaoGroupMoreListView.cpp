@@ -33,6 +33,11 @@ std::shared_ptr<LibaoGroupMoreListView> LibaoGroupMoreListView::create(GiftPackP
     return view;
 }
 
+void LibaoGroupMoreListView::onEnter() {
+    // However it closes, the banner below turns on.
+    atExit([] { CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL); });
+}
+
 void LibaoGroupMoreListView::build() {
     initial_ = LibaoCommonFunc::chosenOption(*pack_);
     const auto list = OptionList::create({.options = LibaoCommonFunc::getGroupItemList(*pack_),
@@ -48,10 +53,5 @@ void LibaoGroupMoreListView::onClickCostBtn() {
         LibaoCommonFunc::setGroupIndexById(pack_->id, options_->selected());
         CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_REFRESH);
     }
-    touchedOutside();
-}
-
-void LibaoGroupMoreListView::touchedOutside() {
-    CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL);
     closeSelf();
 }

@@ -13,12 +13,12 @@ class LibaoGroupMoreListView : public PanelPopup {
 public:
     static std::shared_ptr<LibaoGroupMoreListView> create(GiftPackPtr pack);
 
+    void onEnter() override;
     void onClickCostBtn();
 
     std::shared_ptr<lua_LibaoGroupMoreListView_ui> ui;
 
 private:
-    void touchedOutside() override;
     void build();
 
     GiftPackPtr pack_;

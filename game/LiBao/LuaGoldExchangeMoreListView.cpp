@@ -48,11 +48,12 @@ std::shared_ptr<LuaGoldExchangeMoreListView> LuaGoldExchangeMoreListView::create
 
 void LuaGoldExchangeMoreListView::onEnter() {
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_SHOW_REFRESH, [this] { initViewData(); });
+    // However it closes, the banner below turns on.
+    atExit([] { CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL); });
 }
 
 void LuaGoldExchangeMoreListView::touchedOutside() {
     packs().unmarkViewNeedDel(this);
-    CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL);
     closeSelf();
 }
 

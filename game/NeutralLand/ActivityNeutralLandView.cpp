@@ -71,6 +71,7 @@ public:
 private:
     void changeState(NeutralLandState state);
     void showLoad();
+    void showLands(const Dictionary& reply);
     void describe();
     void onEnterFrame();
 
@@ -101,6 +102,10 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
     auto& ui = *page->ui;
     ui.m_btn->setVisible(isThere);
     page->rewards_ = neutralLandValues::rewards();
+    // Also while another screen covers it: it asks only once.
+    CCSafeNotificationCenter::registerScriptObserver(
+        page.get(), [page = page.get()](const Value& reply) { page->showLands(reply.dictionary()); },
+        kNeutralLandsTold);
     page->changeState(ActivityController::neutralState());
     return page;
 }
@@ -143,6 +148,11 @@ void ActivityNeutralLandView::showLoad() {
     ui->txt_kingdomCarry->setString(getLang("165154", CC_ITOA_1(bonus) + "%"));
 }
 
+void ActivityNeutralLandView::showLands(const Dictionary& reply) {
+    CCLoadSprite::loadDynamicResourceByName("NeutralKing");
+    ui->updateTableViewDataSource<ActivityNeutralKingdomCell>(ui->m_stepList, readNeutralLands(reply));
+}
+
 void ActivityNeutralLandView::describe() {
     const int rank = neutralLandValues::myRank();
     ui->txt_myCarry->setString(getLang("165438", rank > 0 ? std::to_string(rank) : getLang("150290")));
@@ -160,10 +170,6 @@ void ActivityNeutralLandView::describe() {
 
 void ActivityNeutralLandView::onEnter() {
     constexpr float kOften = 0.5f;
-    CCSafeNotificationCenter::observe(this, kNeutralLandsTold, [this](const Value& reply) {
-        CCLoadSprite::loadDynamicResourceByName("NeutralKing");
-        ui->updateTableViewDataSource<ActivityNeutralKingdomCell>(ui->m_stepList, readNeutralLands(reply.dictionary()));
-    });
     TipsEventController::setNeutralActivityCanOpen(true);
     atExit([] { TipsEventController::setNeutralActivityCanOpen(false); });
     onEnterFrame();

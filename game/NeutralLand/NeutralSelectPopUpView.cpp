@@ -68,17 +68,22 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     if (!NeutraLandSelectPopUpView_ui::create(*view)) return nullptr;
     view->m_serveId = serverId;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
+    // Also while another screen covers it: it asks only once.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(),
+        [view = view.get()](const Value& reply) {
+            const Dictionary land = reply.dictionary();
+            // The late answer about another land isn't shown here.
+            if (land.dictionary("infoDic").integer("neutralServerId", view->m_serveId) == view->m_serveId)
+                view->refreshView(land);
+        },
+        kNeutralSelectInfo);
     request(view.get(), "neutral.info", {{"neutralServerId", serverId}},
             [](const Dictionary& land) { CCSafeNotificationCenter::postNotification(kNeutralSelectInfo, land); });
     return view;
 }
 
 void NeutralSelectPopUpView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kNeutralSelectInfo, [this](const Value& reply) {
-        const Dictionary land = reply.dictionary();
-        // The late answer about another land isn't shown here.
-        if (land.dictionary("infoDic").integer("neutralServerId", m_serveId) == m_serveId) refreshView(land);
-    });
     scheduleInScene([this](float) { tick(); }, 1);
 }
 

@@ -35,7 +35,6 @@ class NeutralTowerDetailView : public GarrisonView {
 public:
     NeutralTowerDetailView() : GarrisonView(kNeutralTowerCellTouched) {}
     static std::shared_ptr<NeutralTowerDetailView> create(int cityIndex);
-    void onEnter() override;
 
     std::shared_ptr<NeutralTowerDetailView_ui> ui;
 
@@ -62,14 +61,12 @@ std::shared_ptr<NeutralTowerDetailView> NeutralTowerDetailView::create(int cityI
         return nullptr;
     view->myCityIndex = cityIndex;
     view->showHolder(tile.getLuaMap());
+    // Also while another screen covers it: it asks only once.
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value& reply) { view->parseInfo(reply.dictionary()); },
+        kNeutralTowerData);
     view->askForGarrison();
     return view;
-}
-
-void NeutralTowerDetailView::onEnter() {
-    GarrisonView::onEnter();
-    CCSafeNotificationCenter::observe(this, kNeutralTowerData,
-                                      [this](const Value& reply) { parseInfo(reply.dictionary()); });
 }
 
 void NeutralTowerDetailView::showHolder(const Dictionary& tower) const {

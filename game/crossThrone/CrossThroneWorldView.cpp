@@ -104,9 +104,9 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     view->buildMap();
     view->addTitle();
     view->addReturnBtn();
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // It may come while another screen covers the map.
     CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kThroneData);
+        view.get(), [map = view.get()](const Value&) { map->refreshView(); }, kThroneData);
     CrossThroneManager::requestCrossThroneData();
     return view;
 }

@@ -24,6 +24,7 @@ public:
 
 private:
     void showTab(bool ofWinners);
+    void showRewards();
 
     bool ofWinners_ = true;
     /// Rewards kept from an earlier visit aren't shown: they may be of another season.
@@ -47,20 +48,20 @@ NodePtr prizeOf(const WorldCupRewardBand& band) {
 std::shared_ptr<DragonWorldCupGroupPrizeView> DragonWorldCupGroupPrizeView::create() {
     auto view = std::make_shared<DragonWorldCupGroupPrizeView>();
     if (!DragonWorldCupGroupPrizeView_ui::create(*view)) return nullptr;
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // They may come while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
-        view.get(),
-        [view = view.get()](const Value&) {
-            if (!DragonWorldCupManager::getInstance().getGroupRewardData().isKnown) return;
-            view->hasRewards_ = true;
-            view->showTab(view->ofWinners_);
-        },
-        kWorldCupGroupRewards);
+        view.get(), [page = view.get()](const Value&) { page->showRewards(); }, kWorldCupGroupRewards);
     std::make_shared<DragonWorldCupGroupRewardCmd>()->send();
     return view;
 }
 
 void DragonWorldCupGroupPrizeView::onEnter() { setTitleName(getLang("5200016")); }
+
+void DragonWorldCupGroupPrizeView::showRewards() {
+    if (!DragonWorldCupManager::getInstance().getGroupRewardData().isKnown) return;
+    hasRewards_ = true;
+    showTab(ofWinners_);
+}
 
 void DragonWorldCupGroupPrizeView::showTab(bool ofWinners) {
     ofWinners_ = ofWinners;

@@ -45,9 +45,9 @@ std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::cr
     if (!DragonWorldCupKnockRewardView_ui::create(*view)) return nullptr;
     view->playOff_ = playOff;
     view->ui->m_playoffTitle->setString(getLang(playOff ? "140327" : "5200128"));
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // They may come while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->showRewards(); }, kWorldCupRoundRewards);
+        view.get(), [page = view.get()](const Value&) { page->showRewards(); }, kWorldCupRoundRewards);
     if (playOff) std::make_shared<DragonworldCupPlayOffRewardCmd>()->send({.covers = true});
     else std::make_shared<DragonWorldCupChampionRewardCmd>()->send({.covers = true});
     return view;

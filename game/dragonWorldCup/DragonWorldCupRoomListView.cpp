@@ -118,17 +118,16 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
     ui.m_sureBtn->setEnabled(enabled);
     ui.m_infoList->setBounceable(false);
     ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // Both may come while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->getDataBack(); }, kWorldCupRooms);
+        view.get(), [page = view.get()](const Value&) { page->getDataBack(); }, kWorldCupRooms);
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [page = view.get()](const Value&) { page->confirmBack(); }, kWorldCupTimeChosen);
     std::make_shared<DragonWorldCupSignUpTimeCmd>()->send();
     return view;
 }
 
-void DragonWorldCupRoomListView::onEnter() {
-    setTitleName(getLang("5200029"));
-    CCSafeNotificationCenter::observe(this, kWorldCupTimeChosen, [this] { confirmBack(); });
-}
+void DragonWorldCupRoomListView::onEnter() { setTitleName(getLang("5200029")); }
 
 void DragonWorldCupRoomListView::getDataBack() {
     if (manager().getBattleRoomInfo().empty()) return;

@@ -52,9 +52,9 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
         CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // They may come while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->refreshView(reply.dictionary()); },
+        view.get(), [dialog = view.get()](const Value& reply) { dialog->refreshView(reply.dictionary()); },
         kWorldCupShareRewards);
     std::make_shared<DragonWorldCupGetShareRewardCmd>()->send({.sign = ui.m_listNode});
     return view;

@@ -20,12 +20,12 @@ class DragonWorldCupSupportView : public PanelPopup {
 public:
     static std::shared_ptr<DragonWorldCupSupportView> create(const std::string& allianceId);
 
-    void onEnter() override;
     void onSupportBtnClick();
 
     std::shared_ptr<DragonWorldCupSupportView_ui> ui;
 
 private:
+    void observeAnswers();
     void refreshView(const Dictionary& reply);
 
     std::string supportAllianceId;
@@ -36,16 +36,17 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     if (!DragonWorldCupSupportView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->refreshView(reply.dictionary()); },
-        kWorldCupSupportRewards);
+    view->observeAnswers();
     std::make_shared<DragonWorldCupGetSupportRewardCmd>()->send({.sign = view->ui->m_listNode});
     return view;
 }
 
-void DragonWorldCupSupportView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kWorldCupSupported}, [this] { closeSelf(); });
+/// Also while another screen covers this one.
+void DragonWorldCupSupportView::observeAnswers() {
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value& reply) { refreshView(reply.dictionary()); }, kWorldCupSupportRewards);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { closeSelf(); }, kWorldCupSupported);
 }
 
 void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {

@@ -19,9 +19,9 @@ public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
     void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(ui->m_okBtn); }
-    /// There is no other way home from here.
+    /// There is no other way home from here, and none before the result is shown.
     bool takesBack() override {
-        leaveDragonBattle();
+        if (hasResult_) leaveDragonBattle();
         return true;
     }
 

@@ -77,6 +77,8 @@ std::shared_ptr<LuckyDayPayCell> LuckyDayPayCell::create() {
 }
 
 void LuckyDayPayCell::onEnter() {
+    // A pack may have been sold while another screen lay over the page.
+    initView();
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& pack) {
         if (std::find(goldItemList.begin(), goldItemList.end(), pack.text()) != goldItemList.end()) initView();
     });
