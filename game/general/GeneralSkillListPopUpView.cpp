@@ -109,12 +109,15 @@ void GeneralSkillListPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTalentMastered,
                                       [this](const Value& skillId) { unLockSkill(skillId.text()); });
     CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
+    // A count or an unlocking that was covered doesn't go on.
+    if (std::exchange(wasLeft_, false)) refreshView(false);
 }
 
 void GeneralSkillListPopUpView::onExit() {
     saveData();
     unschedule(std::exchange(unlockTimer_, 0));
     unschedule(std::exchange(countTimer_, 0));
+    wasLeft_ = true;
 }
 
 void GeneralSkillListPopUpView::showTab(std::size_t tab) {

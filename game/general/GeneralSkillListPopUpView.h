@@ -69,6 +69,8 @@ private:
     /// For the tutorial, on the first talent that is shown.
     NodePtr m_guideNode;
     bool isGuideShown_ = false;
+    /// Another screen covers this one.
+    bool wasLeft_ = false;
     int unlockTimer_ = 0;
     /// The count-up after a reset: the number shown, its steps left and its timer.
     int m_lastPoint = 0, m_countNum = 0, countTimer_ = 0;
