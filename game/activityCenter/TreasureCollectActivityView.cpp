@@ -97,7 +97,7 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
     if (const auto event = ActivityController::getActObj(kTreasureEvent))
         ui.m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(event.startTime()) + " ~ " +
                                   CCCommonUtilsForLua::timeStampToYMD(event.endTime()));
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // The ranking is asked for once, and may come while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(), [view = view.get()](const Value& reply) { view->takeRanking(reply.dictionary()); },
         kTreasureRanking);

@@ -26,8 +26,6 @@ public:
 
     static std::shared_ptr<ActivityDetailBase> create(const std::string& id);
 
-    void onEnter() override;
-
     std::shared_ptr<ActivityRecallTaskView_ui> ui;
 
 private:
@@ -81,16 +79,18 @@ std::shared_ptr<ActivityDetailBase> RecallTaskView::create(const std::string& id
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     if (!ActivityRecallTaskView_ui::create(*page)) return nullptr;
     page->ui->m_proNode->setVisible(false);
+    // What is told while another screen covers this one counts, too.
+    CCSafeNotificationCenter::registerScriptObserver(
+        page.get(), [page = page.get()](const Value&) { page->showTasks(); }, kRecallTasks);
+    CCSafeNotificationCenter::registerScriptObserver(
+        page.get(),
+        [page = page.get()](const Value&) {
+            page->refreshMiddle();
+            page->refreshList();
+        },
+        kRecallTaskReward);
     recall().startGetTaskData();
     return page;
-}
-
-void RecallTaskView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kRecallTasks, [this] { showTasks(); });
-    CCSafeNotificationCenter::observe(this, kRecallTaskReward, [this] {
-        refreshMiddle();
-        refreshList();
-    });
 }
 
 void RecallTaskView::showTasks() {

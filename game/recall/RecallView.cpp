@@ -20,7 +20,6 @@ class RecallView : public PanelPopup {
 public:
     static std::shared_ptr<RecallView> create();
 
-    void onEnter() override;
     void onExit() override { CCSafeNotificationCenter::postNotification(kRecallLeft); }
 
     void onRewardClick();
@@ -64,15 +63,13 @@ std::shared_ptr<RecallView> RecallView::create() {
     if (!RecallView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->refresh();
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // What is told while another screen covers this one counts, too.
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(), [view = view.get()](const Value&) { view->refresh(); }, kRecallData);
+    CCSafeNotificationCenter::registerScriptObserver(
+        view.get(), [view = view.get()](const Value&) { view->refreshCells(); }, kRecallReward);
     if (!recall().hasData()) recall().startGetData();
     return view;
-}
-
-void RecallView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kRecallReward, [this] { refreshCells(); });
 }
 
 void RecallView::refresh() {
