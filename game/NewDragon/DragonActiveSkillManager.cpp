@@ -1,7 +1,6 @@
 #include "game/NewDragon/DragonActiveSkillManager.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -18,13 +17,6 @@
 namespace {
 
 constexpr int kTalents = 10;
-
-/// A number, or nothing for any other text.
-std::optional<double> numberIn(const std::string& text) {
-    char* end = nullptr;
-    const double number = std::strtod(text.c_str(), &end);
-    return text.empty() || *end != 0 ? std::nullopt : std::optional(number);
-}
 
 }  // namespace
 
@@ -95,9 +87,9 @@ std::map<int, double> DragonActiveSkillInfo::baseEffects() const {
     if (getType() != kStrengthens) return effects;
     for (const std::string& entry : splitString(field("base"), "|")) {
         const auto fields = splitString(entry, ";");
-        if (fields.size() != 2) continue;
-        const auto effect = numberIn(fields[0]), value = numberIn(fields[1]);
-        if (effect && value) effects[static_cast<int>(*effect)] = *value;
+        double effect = 0, value = 0;
+        if (fields.size() == 2 && spellsNumber(fields[0], effect) && spellsNumber(fields[1], value))
+            effects[static_cast<int>(effect)] = value;
     }
     return effects;
 }
@@ -158,9 +150,9 @@ void DragonActiveSkillManager::initData(const Dictionary& login) {
     itemExpChange_.clear();
     for (const std::string& entry : splitString(dragon.text("k3"), "|")) {
         const auto fields = splitString(entry, ";");
-        if (fields.size() != 3) continue;
-        const auto item = numberIn(fields[1]), exp = numberIn(fields[2]);
-        if (item && exp) itemExpChange_[static_cast<int>(*item)] = *exp;
+        double item = 0, exp = 0;
+        if (fields.size() == 3 && spellsNumber(fields[1], item) && spellsNumber(fields[2], exp))
+            itemExpChange_[static_cast<int>(item)] = exp;
     }
 }
 
