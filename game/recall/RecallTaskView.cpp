@@ -143,7 +143,8 @@ void RecallTaskCell::refreshCell(const std::string& id, int) {
     id_ = id;
     isInRwding_ = false;
     ui->m_iconNode->removeAllChildren();
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), kIcon, false);
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), kIcon,
+               false);
     ui->m_desLabel->setString(getLang(field("target"), field("num")));
     ui->m_greenBtn->setVisible(false);
     ui->m_greyBtn->setVisible(false);

@@ -21,7 +21,6 @@
 #include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 

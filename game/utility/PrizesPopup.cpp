@@ -55,11 +55,12 @@ void PrizesPopup::listPrizes(const Node* panel, ScrollView& list, const std::vec
         height += addText(*content, "title", section.title, {20, -height}, 0, HAlign::Left, {84, 50, 3}) + kGap;
         // Behind a last "|" there is an empty one, which has its room as well.
         const auto entries = splitString(section.prizes.text() + "|", "|");
-        const auto ground = CCLoadSprite::createScale9Sprite("paper_bg.png");
-        ground->setContentSize({550, kRow * static_cast<float>(entries.size()) + kGap});
-        ground->setAnchorPoint({0, 1});
-        ground->setPosition(0, 5 - height);
-        content->addChild(ground);
+        if (const auto ground = CCLoadSprite::createScale9Sprite("paper_bg.png")) {
+            ground->setContentSize({550, kRow * static_cast<float>(entries.size()) + kGap});
+            ground->setAnchorPoint({0, 1});
+            ground->setPosition(0, 5 - height);
+            content->addChild(ground);
+        }
         for (const std::string& entry : entries) {
             const auto fields = splitString(entry, ";");
             const auto row = fields.size() < 2 ? nullptr : PrizeCell::create(fields[0], fields[1]);

@@ -1,11 +1,8 @@
 #include "game/utility/UiCompoentParts.h"
 
-#include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
-#include "host/ZKSkeletonAnimation.h"
 
 NodePtr hudParts::addPicture(Node& to, std::string_view frame, float size, Vec2 at) {
     const auto picture = CCLoadSprite::createSprite(frame);

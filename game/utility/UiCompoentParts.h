@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
 
