@@ -3,7 +3,7 @@
 
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
 #include "LibaoFallsView_ui.h"
 #include "LuaGoldExchangeView_NEW_ui.h"
 #include "game/LiBao/LibaoCommonView.h"

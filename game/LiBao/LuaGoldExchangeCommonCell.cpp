@@ -1,5 +1,4 @@
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
-#include "game/utility/LibaoCommonFunc.h"
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -10,6 +9,7 @@
 #include "Lua_LiBaoCommonCell_ui.h"
 #include "MonthCardShowItemCell_ui.h"
 #include "engine/Label.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/LuaController.h"

@@ -1,7 +1,6 @@
 #include "game/LiBao/LuaGoldExchangeMoreListView.h"
 
 #include "CommonLib/Display.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/LiBao/LibaoGroupMoreListView.h"

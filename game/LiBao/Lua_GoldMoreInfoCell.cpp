@@ -1,10 +1,9 @@
 #include "game/LiBao/Lua_GoldMoreInfoCell.h"
-#include "game/utility/LibaoCommonFunc.h"
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "Lua_GoldMoreInfoCell_ui.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonItems.h"
 #include "host/LuaController.h"
 

@@ -16,6 +16,10 @@ namespace {
 
 constexpr float kGap = 10, kTitledGap = 20;
 
+class OptionArea : public TouchLayer {
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
+};
+
 /// What the player has to know about his choice.
 NodePtr createNote(const std::string& words, float width) {
     constexpr float kMargin = 10;
@@ -50,14 +54,6 @@ std::shared_ptr<OptionList> OptionList::create(Param param) {
     list->touchSelectGroup(param.chosen);
     return list;
 }
-
-namespace {
-
-class OptionArea : public TouchLayer {
-    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
-};
-
-}  // namespace
 
 NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int index, const Param& param) {
     constexpr float kBelow = 6;

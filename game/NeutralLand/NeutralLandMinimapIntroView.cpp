@@ -17,7 +17,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
-#include "host/HostObject.h"
 
 namespace {
 

@@ -252,10 +252,8 @@ void DragonFriendly_New::playCommAnimation(DragonIntimacyType type) {
     addChild(heart);
     const auto burst = [this, goal] {
         for (int i = 0; i < 6; ++i) {
-            const NodePtr hit = addParticle(*this, "DragonHeartHit_" + std::to_string(i));
-            if (!hit) continue;
+            const NodePtr hit = addParticle(*this, "DragonHeartHit_" + std::to_string(i), goal);
             if (const auto particle = std::dynamic_pointer_cast<Particle>(hit)) particle->setAutoRemoveOnFinish(true);
-            hit->setPosition(goal);
         }
     };
     heart->runAction(actions::sequence({actions::moveTo(kSeconds, goal), actions::call(burst), actions::removeSelf()}));

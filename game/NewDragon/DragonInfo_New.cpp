@@ -43,10 +43,8 @@ std::string field(const std::string& row, const char* name) { return CCCommonUti
 double number(const std::string& row, const char* name) { return tonumber(field(row, name)); }
 
 void addEffect(Node& parent, const std::string& name, Vec2 place) {
-    const NodePtr effect = addParticle(parent, name);
-    if (!effect) return;
+    const NodePtr effect = addParticle(parent, name, place);
     if (const auto particle = std::dynamic_pointer_cast<Particle>(effect)) particle->setAutoRemoveOnFinish(true);
-    effect->setPosition(place);
 }
 
 /// An item, or without an id the dragon's experience.

@@ -1,7 +1,6 @@
 #include "game/NewDragon/DragonItemCell.h"
 
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 

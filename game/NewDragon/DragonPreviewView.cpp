@@ -1,10 +1,8 @@
 // The earlier preview of a dragon: the grown dragon in its cave, with what its skills do.
 #include <string>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Tables.h"
 #include "DragonPreviewView_ui.h"
 #include "engine/Control.h"
 #include "engine/Effects.h"

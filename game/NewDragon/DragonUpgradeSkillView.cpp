@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Tables.h"
 #include "DragonUpgradeSkill_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"

@@ -8,6 +8,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "VipTreasureBoxView_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -225,9 +226,12 @@ void VipTreasureBoxView::onCostClick() {
         openDialog("ItemGetMethodView", {wheel()->ticket});
         return;
     }
+    // The next draw has another price.
+    constexpr char kDraw[] = "draw of the VIP wheel";
+    if (isAwaited(kDraw)) return tellAnswerAwaited();
     panel_->startTurnPanel([this](bool isShown) { drawEnded(isShown); });
     ui->m_btnCost->setEnabled(false);
-    std::make_shared<VipTreasureUseItemCmd>()->send({.eachPress = true});
+    std::make_shared<VipTreasureUseItemCmd>()->send({.about = kDraw});
 }
 
 void VipTreasureBoxView::refreshRewardData() {

@@ -305,7 +305,8 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
     const float part = std::clamp(static_cast<float>(total % k2_) / static_cast<float>(k2_), 0.0f, 1.0f);
     std::vector<ActionPtr> steps;
     // The bar was filled since the last reply: let it run to its end, and begin anew.
-    if (rounds_ >= 0 && rounds > rounds_) steps = {actions::scaleTo(kSeconds, 1, kBarHeight), actions::scaleTo(kSeconds, 0, kBarHeight)};
+    if (rounds_ >= 0 && rounds > rounds_)
+        steps = {actions::scaleTo(kSeconds, 1, kBarHeight), actions::scaleTo(kSeconds, 0, kBarHeight)};
     steps.push_back(actions::scaleTo(kSeconds, part, kBarHeight));
     rounds_ = rounds;
     ui->m_progress->stopAllActions();

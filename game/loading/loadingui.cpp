@@ -1,11 +1,11 @@
 #include "game/loading/loadingui.h"
-#include "game/utility/Particles.h"
 
 #include <span>
 
 #include "CommonLib/Screens.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 
 namespace {

@@ -107,14 +107,14 @@ bool EquipLongjingCell::cellTouchEnded(float x, float y) {
     if (state_ == State::Unknown) return true;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
     const int price = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId_, "price_crystal")));
-    const auto dialog =
-        LongJingBuyView::show({.icon = CCCommonUtilsForLua::getIcon(itemId_),
-                               .title = tool.getName() + "   " + getLang("102203") + " " + std::to_string(tool.limitLv()),
-                               .text = tool.des(),
-                               .color = tool.color(),
-                               .price = {.amount = price, .type = WorldResourceType::LongJing},
-                               .buy = [id = itemId_](int) { CrystalGearController::buy(id); },
-                               .from = ui->m_picNode->convertToWorldSpace({0, 0})});
+    const auto dialog = LongJingBuyView::show(
+        {.icon = CCCommonUtilsForLua::getIcon(itemId_),
+         .title = tool.getName() + "   " + getLang("102203") + " " + std::to_string(tool.limitLv()),
+         .text = tool.des(),
+         .color = tool.color(),
+         .price = {.amount = price, .type = WorldResourceType::LongJing},
+         .buy = [id = itemId_](int) { CrystalGearController::buy(id); },
+         .from = ui->m_picNode->convertToWorldSpace({0, 0})});
     if (dialog) dialog->setLimitMsg(equipId_);
     return true;
 }

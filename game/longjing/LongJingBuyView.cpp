@@ -225,8 +225,9 @@ void LongJingBuyView::flyIn() {
     const float beside = offer_.price.type == GearPrice::kAlliancePoints ? 0 : kBeside;
     ui->m_nodeIcon->setPosition(ui->m_nodeIcon->getParent()->convertToNodeSpace(offer_.from) + Vec2{beside, beside});
     ui->m_nodeIcon->setScale(0.8f * size);
-    ui->m_nodeIcon->runAction(actions::spawn(
-        {actions::easeExponentialOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG))), actions::scaleTo(0.25f, size)}));
+    ui->m_nodeIcon->runAction(
+        actions::spawn({actions::easeExponentialOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG))),
+                        actions::scaleTo(0.25f, size)}));
     ui->m_touchNode->setOpacity(0);
     ui->m_touchNode->runAction(actions::sequence({actions::delay(0.15f), actions::fadeIn(0.1f)}));
 }
@@ -236,9 +237,10 @@ void LongJingBuyView::celebrate() {
     const Vec2 middle = iconPlace(ui->m_touchNode);
     ui->m_touchNode->setVisible(false);
     ui->m_nodeIcon->stopAllActions();
-    ui->m_nodeIcon->runAction(actions::sequence(
-        {actions::spawn({actions::easeExponentialOut(actions::moveTo(1, middle)), actions::scaleTo(1.4f, sized(1, 1.9f))}),
-         actions::delay(1.1f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
+    ui->m_nodeIcon->runAction(
+        actions::sequence({actions::spawn({actions::easeExponentialOut(actions::moveTo(1, middle)),
+                                           actions::scaleTo(1.4f, sized(1, 1.9f))}),
+                           actions::delay(1.1f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
     const auto sparkle = [this, middle] {
         SoundController::playEffects("harvest_light");
         constexpr int kEffects = 7;

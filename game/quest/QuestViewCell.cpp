@@ -48,7 +48,9 @@ void QuestViewCell::draw() {
     ui->m_btnReward->setVisible(claims);
     ui->m_btnGoTo->setVisible(!claims);
     CCCommonUtilsForLua::setButtonSprite(ui->m_btnReward, toDoHere ? "but_blue.png" : "btn_green3.png");
-    const char* title = toDoHere ? "103658" : isPageTask(m_info) && m_info.state() == QuestState::COMPLETE ? "133109" : "107516";
+    const char* title = toDoHere                                                       ? "103658"
+                        : isPageTask(m_info) && m_info.state() == QuestState::COMPLETE ? "133109"
+                                                                                       : "107516";
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang(title));
 
     ui->m_nameTxt->setString(m_info.name());

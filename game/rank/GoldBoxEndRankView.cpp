@@ -41,9 +41,8 @@ public:
         });
         scheduleInScene([this](float) { showTime(); }, 1);
         showTime();
-        request(this, "goldwheel.rank", {}, [](const Dictionary& reply) {
-            CCSafeNotificationCenter::postNotification(kGoldBoxEndRanks, reply);
-        });
+        request(this, "goldwheel.rank", {},
+                [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kGoldBoxEndRanks, reply); });
     }
 
     void onClickRankBtn1() { choose(true); }
@@ -60,8 +59,8 @@ private:
     void refresh() {
         const std::string place = reply_.text(isServer_ ? "myLrank" : "myGRank");
         const bool isRanked = place != "-1";
-        const auto ranking = goldBoxRanking(reply_.array(isServer_ ? "rankLocal" : "rankGlobal"),
-                                            isRanked ? reply_.text("hide") : "");
+        const auto ranking =
+            goldBoxRanking(reply_.array(isServer_ ? "rankLocal" : "rankGlobal"), isRanked ? reply_.text("hide") : "");
         constexpr float kApart = 8;
         ui->m_rankTitle->setString(getLang(ranking.empty() ? "E100176" : "170902"));
         ui->m_timeLeftText->setString(ranking.empty() ? "" : isRanked ? place : "999+");

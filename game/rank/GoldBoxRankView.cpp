@@ -36,17 +36,15 @@ public:
         ui.txt_reward1->setString(getLang(title.empty() ? "140470" : title));
         showRankAdvert(*ui.node_rankDynamic, *ui.spr_rewardPic, activityId, advert("adType"));
         showFaces(*ui.node_rankAD, advert("adShow"));
+        // Asked for only once: the answer counts also while another screen covers this one.
+        CCSafeNotificationCenter::registerScriptObserver(
+            view.get(), [view = view.get()](const Value& reply) { view->take(reply.dictionary()); }, kGoldBoxRanks);
         view->ask("goldwheel.rank");
         return view;
     }
 
     void onEnter() override {
         setTitleName(getLang("150289"));
-        CCSafeNotificationCenter::observe(this, kGoldBoxRanks, [this](const Value& value) {
-            const Dictionary reply = value.dictionary();
-            if (reply.has("local_ref") && reply.has("global_ref") && reply.has("end_time")) reply_ = reply;
-            choose(tab_);
-        });
         scheduleInScene([this](float) { tick(); }, 1);
         choose(Tab::Rewards);
     }
@@ -64,10 +62,14 @@ private:
     enum class Tab { Rewards = 1, Server, All };
 
     void ask(const char* command) const {
-        request(
-            this, command, {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kGoldBoxRanks, reply); },
-            {.eachPress = true});
+        request(this, command, {},
+                [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kGoldBoxRanks, reply); },
+                {.eachPress = true});
+    }
+
+    void take(const Dictionary& reply) {
+        if (reply.has("local_ref") && reply.has("global_ref") && reply.has("end_time")) reply_ = reply;
+        choose(tab_);
     }
 
     void choose(Tab tab) {

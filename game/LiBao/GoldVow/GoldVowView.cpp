@@ -11,7 +11,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/GoldVow/GoldVowController.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/PageScreen.h"
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"

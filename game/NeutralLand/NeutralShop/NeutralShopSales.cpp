@@ -12,7 +12,6 @@
 #include "game/utility/CountDown.h"
 #include "game/utility/ShopGoodRow.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
