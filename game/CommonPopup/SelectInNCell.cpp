@@ -1,6 +1,5 @@
 #include "game/CommonPopup/SelectInNCell.h"
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "SelectInNResCell_ui.h"

@@ -1,6 +1,5 @@
 #include "game/CommonPopup/TipsLongPopupView.h"
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/ScrollView.h"
 

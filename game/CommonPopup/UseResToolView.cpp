@@ -1,5 +1,4 @@
 // Where the player tops up a resource with items: the amounts, a tab for each resource of the group, and its items.
-#include <algorithm>
 #include <vector>
 
 #include "CommonLib/Config.h"

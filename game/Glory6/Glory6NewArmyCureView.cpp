@@ -98,8 +98,7 @@ std::shared_ptr<Glory6NewArmyCureView> Glory6NewArmyCureView::create(int buildin
 void Glory6NewArmyCureView::onEnter() {
     CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD},
                                       [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE},
-                                      [this] { refreshCureNum(); });
+    CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE}, [this] { refreshCureNum(); });
     CCSafeNotificationCenter::observe(this, kCureBegun, [this] { PopupViewController::removePopupView(this); });
     refreshView();
 }

@@ -73,12 +73,11 @@ private:
     WaitInterface waiting_;
 };
 
-const ScreenRows screens{
-    {"Glory6UnlockView",
-     creates<&Glory6UnlockView::create>,
-     {"b425000001", GLORY_UNLOCK_BUILDING},
-     Shown::Full,
-     "m_instantBtn: without a good answer its sign stays until the next press"}};
+const ScreenRows screens{{"Glory6UnlockView",
+                          creates<&Glory6UnlockView::create>,
+                          {"b425000001", GLORY_UNLOCK_BUILDING},
+                          Shown::Full,
+                          "m_instantBtn: without a good answer its sign stays until the next press"}};
 
 std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uuid, int unlockType) {
     auto view = std::make_shared<Glory6UnlockView>();

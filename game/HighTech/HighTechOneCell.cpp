@@ -1,7 +1,5 @@
 #include "game/HighTech/HighTechOneCell.h"
 
-#include <algorithm>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"

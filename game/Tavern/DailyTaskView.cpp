@@ -3,7 +3,6 @@
 #include <array>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"

@@ -25,7 +25,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
-#include "host/Notifications.h"
 #include "host/ToolController.h"
 #include "host/ZKHyperlinkText.h"
 

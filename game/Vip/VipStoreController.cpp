@@ -6,7 +6,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/VipUtil.h"

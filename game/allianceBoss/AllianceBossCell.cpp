@@ -1,7 +1,5 @@
 #include "game/allianceBoss/AllianceBossCell.h"
 
-#include <algorithm>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"

@@ -5,7 +5,6 @@
 #include "CommonLib/Screens.h"
 #include "FriendChangeDesView_v2_ui.h"
 #include "engine/Control.h"
-#include "engine/Label.h"
 #include "game/utility/PanelPopup.h"
 #include "host/FriendsController.h"
 

@@ -4,7 +4,6 @@
 #include "game/brotherhood/TreasureView.h"
 #include "game/command/UserBindCmd.h"
 #include "game/utility/BoundFacebook.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"

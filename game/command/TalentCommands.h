@@ -13,8 +13,6 @@ public:
     using Done = std::function<void(const Dictionary& reply)>;
 
     bool handleReceive(const Dictionary& reply) override;
-    /// The same as `send`.
-    bool sendAndRelease() { return send(); }
 
 protected:
     TalentCommand(std::string name, const std::string& lord);

@@ -44,7 +44,7 @@ const ScreenRows screens{{"DragonWorldCupVictoryView", creates<&DragonWorldCupVi
 
 void addScaledParticles(Node& to, std::initializer_list<const char*> names, float scale) {
     for (const char* name : names) {
-        if (const NodePtr particle = ::addParticle(to, name)) particle->setScale(scale);
+        if (const NodePtr particle = addParticle(to, name)) particle->setScale(scale);
     }
 }
 

@@ -28,9 +28,9 @@ struct WorldCupBattle {
 };
 WorldCupBattle battleOf(const WorldCupTeam& team);
 
-/// Asks for the ticket unless it is paid. The question is the page's, and keeps its battle whatever is shown by then.
 /// Where the button outlives the battle, the server says that it is over.
 enum class EndedBattle : std::uint8_t { IsTold, IsAskedFor };
+/// Asks for the ticket unless it is paid. The question is the page's, and keeps its battle whatever is shown by then.
 void watchBattle(const Node* page, const WorldCupBattle& battle, EndedBattle ended = EndedBattle::IsTold);
 
 /// Opens the support of the battle's alliance, or says why not: the player supports it already, or nobody any more.

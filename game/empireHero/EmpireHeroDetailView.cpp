@@ -25,7 +25,6 @@
 #include "game/empireHero/HeroEffects.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/utility/Particles.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"

@@ -1,8 +1,8 @@
 #include "game/fortress/FortressParts.h"
-#include "game/utility/Particles.h"
 
 #include <algorithm>
 
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 

@@ -13,7 +13,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
-#include "host/ToolController.h"
 
 namespace {
 

@@ -1,7 +1,5 @@
 #include "game/utility/PackContents.h"
 
-#include <algorithm>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"

@@ -165,8 +165,7 @@ void BedgeComposeView::onClickTab1() {
 
 void BedgeComposeView::clearSlots() {
     for (Node* holder : {ui->m_s1BedgeNode, ui->m_s2BedgeNode, ui->m_pBedgeNode}) holder->removeAllChildren();
-    for (Label* name : {ui->m_s1TitleLabel, ui->m_s2TitleLabel, ui->m_pTitleLabel, ui->m_numLabel})
-        name->setString("");
+    for (Label* name : {ui->m_s1TitleLabel, ui->m_s2TitleLabel, ui->m_pTitleLabel, ui->m_numLabel}) name->setString("");
 }
 
 void BedgeComposeView::choose(const Value& badge) {

@@ -1,6 +1,5 @@
 // The knight titles by rank, with the one that the lord wears on top.
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <vector>
 

@@ -396,12 +396,14 @@ void KnightTitileView::fly() {
         flying->addChild(badge);
         addParticle(*flying, "DragLanAct_tails");
         Node* arc = slot.arc;
+        const auto sparkle = [arc] {
+            burstParticles(*arc->getParent(), "DragLanAct_", 3)->setPosition(arc->getPosition());
+        };
         flying->runAction(actions::sequence(
             {actions::spawn({actions::scaleTo(kRise, kGrown),
                              actions::easeExponentialOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
-             actions::delay(kRest), actions::easeBackIn(actions::moveTo(kDrop, goal)),
-             actions::call([arc] { burstParticles(*arc->getParent(), "DragLanAct_", 3)->setPosition(arc->getPosition()); }), actions::fadeOut(kFade),
-             actions::call([arc] {
+             actions::delay(kRest), actions::easeBackIn(actions::moveTo(kDrop, goal)), actions::call(sparkle),
+             actions::fadeOut(kFade), actions::call([arc] {
                  arc->setOpacity(0);
                  arc->setVisible(true);
                  arc->runAction(actions::fadeIn(kShow));

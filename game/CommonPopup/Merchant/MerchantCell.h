@@ -30,9 +30,7 @@ public:
 
     void refreshCell(const Row& row, int);
     /// Who slides over the button, or off it, buys nothing.
-    bool onTouchBegan(float x, float y) override {
-        return row_.offer.num > 0 && isTouchInside(ui->m_buyBtnSpr1, x, y);
-    }
+    bool onTouchBegan(float x, float y) override { return row_.offer.num > 0 && isTouchInside(ui->m_buyBtnSpr1, x, y); }
     void onTap(float x, float y) override {
         if (onTouchBegan(x, y)) onClickBuyBtn1();
     }

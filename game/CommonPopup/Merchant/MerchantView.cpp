@@ -2,7 +2,6 @@
 // spent on others when the price is news, or the best offer would be lost.
 #include <algorithm>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "CommonLib/AskToPay.h"

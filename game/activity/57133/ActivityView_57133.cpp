@@ -99,8 +99,8 @@ void ActivityView_57133::build() {
     rules_ = rules.get();
     ui->m_contentLblList->getContainer()->addChild(rules);
 
-    const auto carousel =
-        TierCarousel::create(ui->m_reawrdListNode->getContentSize(), {.pitch = kPitch, .isDrawnAnyWay = true, .keepsFocus = true});
+    const auto carousel = TierCarousel::create(ui->m_reawrdListNode->getContentSize(),
+                                               {.pitch = kPitch, .isDrawnAnyWay = true, .keepsFocus = true});
     carousel_ = carousel.get();
     carousel->tapped = [this](std::size_t tier) { showRewards(tier, 1); };
     ui->m_reawrdListNode->addChild(carousel);

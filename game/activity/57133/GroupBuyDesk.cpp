@@ -1,6 +1,5 @@
 #include "game/activity/57133/GroupBuyDesk.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "ActivityView_57133_cell_ui.h"

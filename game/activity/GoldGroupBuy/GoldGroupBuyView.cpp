@@ -1,5 +1,4 @@
 // The group purchase for gold: an event whose goods become cheaper for everybody the more of them are bought.
-#include <algorithm>
 #include <array>
 #include <string>
 #include <vector>

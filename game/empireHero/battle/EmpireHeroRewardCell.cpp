@@ -1,8 +1,7 @@
 #include "game/empireHero/battle/EmpireHeroRewardCell.h"
-#include "game/utility/LibaoCommonFunc.h"
 
-#include "CommonLib/Screens.h"
 #include "engine/Label.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 std::shared_ptr<BattleItemCell> BattleItemCell::create(int) {
     auto cell = std::make_shared<BattleItemCell>();
