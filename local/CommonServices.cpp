@@ -468,8 +468,8 @@ private:
 
     /// In dollars, as the store has it.
     std::string priceOf(const std::string& product) const {
-        for (const Value& pack : host_.object("LiBaoController")->data.array("packs")) {
-            if (pack.dictionary().text("product_id") == product) return pack.dictionary().text("dollar");
+        for (const Dictionary& pack : host_.object("LiBaoController")->data.array("packs").records()) {
+            if (pack.text("product_id") == product) return pack.text("dollar");
         }
         return {};
     }

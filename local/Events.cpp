@@ -9,8 +9,8 @@
 #include "local/game/Mails.h"
 
 Dictionary eventOf(LocalHost& host, std::string_view event) {
-    for (const Value& value : host.object("ActivityController")->data.array("activities")) {
-        if (value.dictionary().text("id") == event) return value.dictionary();
+    for (const Dictionary& value : host.object("ActivityController")->data.array("activities").records()) {
+        if (value.text("id") == event) return value;
     }
     return {};
 }

@@ -43,8 +43,8 @@ public:
     }
     /// What the code of a command answers at once: how one part of the server asks another.
     Value ask(std::string_view command, const Dictionary& params) const {
-        const auto handler = handlers_.find(command);
-        return handler == handlers_.end() ? Value() : handler->second(params);
+        const auto* handler = findIn(handlers_, command);
+        return handler ? (*handler)(params) : Value();
     }
     /// The canned reply of a command, COMMAND.json: a copy of its own, empty when there is none.
     Dictionary canned(std::string_view command) const;

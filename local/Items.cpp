@@ -90,8 +90,8 @@ public:
         order("shopBuyTool", &Items::buyInShop);
         order("checkUseStateTool", &Items::asksToReplace);
         offer("getAvatarSellMapIdByItemId", [this](const std::string& item) -> Value {
-            for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
-                if (entry.dictionary().text("m_item_id") == item && entry.dictionary().has("m_value1")) return id;
+            for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap").records()) {
+                if (entry.text("m_item_id") == item && entry.has("m_value1")) return id;
             }
             return 0;
         });
@@ -333,7 +333,7 @@ private:
     void giveOneOf(const std::string& id, int times) {
         const Array all = host_.player().rewardsOf(id);
         std::vector<double> rates;
-        for (const Value& each : all) rates.push_back(each.dictionary().dictionary("value").number("rate"));
+        for (const Dictionary& each : all.records()) rates.push_back(each.dictionary("value").number("rate"));
         if (rates.empty()) return;
         std::discrete_distribution<std::size_t> chances(rates.begin(), rates.end());
         Array won;
@@ -569,9 +569,8 @@ private:
 
     Value runningStatuses() {
         Array running;
-        for (const auto& [type, status] : data.dictionary("m_statusItems")) {
-            if (status.dictionary().number("endTime") > host_.worldTime() * 1000)
-                running.add(status.dictionary().copy());
+        for (const auto& [type, status] : data.dictionary("m_statusItems").records()) {
+            if (status.number("endTime") > host_.worldTime() * 1000) running.add(status.copy());
         }
         return Dictionary{{"statusItems", running}};
     }
@@ -583,8 +582,7 @@ private:
     /// Offers with a period of some days are counted anew in each, and told anew.
     void beginPeriods() {
         bool hasBegun = false;
-        for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
-            Dictionary offer = entry.dictionary();
+        for (auto [id, offer] : data.dictionary("m_SellItemInfoMap").records()) {
             const double length = offer.number("m_times_refresh") * SEC_OF_DAY;
             if (length <= 0) continue;
             const double period = std::floor((host_.worldTime() - offer.number("m_beginTime") / 1000) / length);
@@ -600,10 +598,9 @@ private:
     /// The offers as the server sends them: `m_SellItemInfoMap` without the marks of the host's members.
     Array sellItems() {
         Array list;
-        for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
+        for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap").records()) {
             Dictionary entry;
-            for (const auto& [name, value] : offer.dictionary())
-                entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
+            for (const auto& [name, value] : offer) entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
             entry.set("id", id);
             list.add(entry);
         }
@@ -647,8 +644,7 @@ static void addItems(LocalHost& host) {
     const auto items = std::make_shared<Items>(host);
     host.add(items);
     host.player().eachDay([&items = *items] {
-        for (const auto& [id, offer] : items.data.dictionary("m_SellItemInfoMap"))
-            offer.dictionary().set("m_todayBuy", 0);
+        for (auto [id, offer] : items.data.dictionary("m_SellItemInfoMap").records()) offer.set("m_todayBuy", 0);
     });
 }
 

@@ -122,11 +122,11 @@ void LocalHost::begin(const std::string& account) {
     for (const char* name : kPlainObjects) add(std::make_shared<LocalObject>(name));
     for (const auto& add : parts()) add(*this);
 
-    for (const auto& [name, file] : data) object(name)->load(file.dictionary(), sampleData_);
+    for (const auto& [name, file] : data.records()) object(name)->load(file, sampleData_);
     if (games_.size() == 1) accountsData_ = object("GameController")->data;
     object("GameController")->data = accountsData_;
     if (account_ == first) return;
-    for (const auto& [name, changes] : younger.dictionary("host")) change(object(name)->data, changes.dictionary());
+    for (const auto& [name, changes] : younger.dictionary("host").records()) change(object(name)->data, changes);
     merge(player().record(), accountsData_.dictionary("accounts").dictionary(account_).dictionary("player"));
 }
 
@@ -134,9 +134,9 @@ void LocalHost::turnTo(const std::string& account) {
     Node& place = *Director::getInstance().getScene();
     place.takeChild(game_->window.get());
     std::swap(game_->objects, Host::getInstance());
-    if (const auto known = games_.find(account); known != games_.end()) {
+    if (const auto* known = findIn(games_, account)) {
         account_ = account;
-        game_ = known->second.get();
+        game_ = known->get();
         std::swap(game_->objects, Host::getInstance());
         place.addChild(game_->window);
     } else {

@@ -88,8 +88,7 @@ void addLine(std::string& text, const std::string& name, int count) {
 std::string take(LocalHost& host, const Array& rewards) {
     host.player().receive(rewards);
     std::string text;
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : rewards.records()) {
         const Dictionary goods = reward.dictionary("value");
         const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
         const int gained = goods.empty() ? reward.integer("value")
@@ -190,8 +189,7 @@ static void addRewards(LocalHost& host) {
     lists->offer("create", [&host](const Array& items, const std::string& title) -> NodePtr {
         return std::make_shared<HostList>(host, host.text(title), [items] {
             std::vector<HostListRow> rows;
-            for (const Value& item : items) {
-                const Dictionary row = item.dictionary();
+            for (const Dictionary& row : items.records()) {
                 rows.push_back({"", row.text("iconStr"), row.text("desStr"), "x" + row.text("count")});
             }
             return rows;
@@ -208,9 +206,9 @@ static void addRewards(LocalHost& host) {
     }
     pushed->order("flyToolReward", [&host](const Array& items) {
         std::string text;
-        for (const Value& entry : items) {
-            const Value id = entry.dictionary()["itemId"];
-            const int gained = entry.dictionary().integer("rewardAdd");
+        for (const Dictionary& entry : items.records()) {
+            const Value id = entry["itemId"];
+            const int gained = entry.integer("rewardAdd");
             if (gained > 0) addLine(text, nameOf(host, R_GOODS, id), gained);
         }
         if (!text.empty()) host.hint(text);

@@ -105,9 +105,9 @@ void UseItemStatusView::showItems(Offers offers) {
 }
 
 void UseItemStatusView::showStatusItems(Offers offers) {
-    for (const Value& entry : ToolController::typeItems(type_)) {
-        if (entry.dictionary().has("customskin")) addEntry(UseItemStatusCell::kSkin);
-        else if (isOffered(entry.dictionary(), offers)) addEntry(entry.dictionary().integer("id"));
+    for (const Dictionary& entry : ToolController::typeItems(type_).records()) {
+        if (entry.has("customskin")) addEntry(UseItemStatusCell::kSkin);
+        else if (isOffered(entry, offers)) addEntry(entry.integer("id"));
     }
 }
 

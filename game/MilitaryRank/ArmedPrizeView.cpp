@@ -108,9 +108,8 @@ void ArmedPrizeView::onEnter() {
 
 void ArmedPrizeView::listBands(const Array& bands) {
     rows_.clear();
-    for (const Value& band : bands) {
-        rows_.push_back({.band = band.dictionary(),
-                         .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
+    for (const Dictionary& band : bands.records()) {
+        rows_.push_back({.band = band, .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
     }
     list();
 }

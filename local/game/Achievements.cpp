@@ -65,9 +65,9 @@ public:
         if (path != "m_infos") return LocalObject::tell(path, value);
         chains_.clear();
         tasks_.reset();
-        for (const auto& [group, record] : value.dictionary()) {
+        for (const auto& [group, record] : value.dictionary().records()) {
             chains_[std::string(group)] = std::make_shared<Chain>();
-            chains_[std::string(group)]->data = record.dictionary().copy();
+            chains_[std::string(group)]->data = record.copy();
         }
     }
 
@@ -107,8 +107,7 @@ private:
         const Dictionary claimed = data.dictionary("claimed");
         std::map<std::string, std::string> last;
         std::map<std::string, double> reached;
-        for (const auto& [id, entry] : host_.configuration().group("achievement").dictionary()) {
-            const Dictionary step = entry.dictionary();
+        for (const auto& [id, step] : host_.configuration().group("achievement").dictionary().records()) {
             const std::string group = step.text("group");
             last[group] = id;
             if (claimed.has(id)) {
@@ -191,8 +190,7 @@ private:
     Dictionary medals(bool isOwn) {
         refresh();
         Dictionary medals;
-        for (const auto& [id, entry] : host_.configuration().group("medal").dictionary()) {
-            const Dictionary medal = entry.dictionary();
+        for (const auto& [id, medal] : host_.configuration().group("medal").dictionary().records()) {
             const int level =
                 isOwn ? earned_[row(medal.text("achievement")).text("group")] : Value(std::string(id)).integer() % 4;
             medals.set(id, Dictionary{{"medalId", Value(std::string(id)).integer()},

@@ -91,7 +91,7 @@ public:
         order("shouActUIById", [this](const Value& id) { show(id.text()); });
         offer("getSortedActivityPageIds", [this] {
             Array ids;
-            for (const Value& page : data.array("activityPages")) ids.add(page.dictionary()["id"]);
+            for (const Dictionary& page : data.array("activityPages").records()) ids.add(page["id"]);
             return ids;
         });
         offer("getActPageInfo", &Activities::pageInfo);
@@ -181,8 +181,8 @@ private:
                         {"getCallActivityId", field("call_activity")},
                         {"getCallActivityObj", call("getActObj", std::array{Value(field("call_activity"))})},
                         {"getAdFrame", picture.empty() ? picture : picture + ".png"}};
-        for (const Value& page : data.array("activityPages")) {
-            if (page.dictionary().text("id") == id) info.set("getEndTime", page.dictionary()["endTime"]);
+        for (const Dictionary& page : data.array("activityPages").records()) {
+            if (page.text("id") == id) info.set("getEndTime", page["endTime"]);
         }
         return info;
     }
@@ -230,12 +230,10 @@ private:
         const Value activities = data["activities"];
         // Several features may know an event: the first one tells it.
         std::set<std::string> known;
-        for (const Value& each : activities.array()) {
-            const Dictionary event = each.dictionary();
+        for (const Dictionary& event : activities.array().records()) {
             if (known.insert(event.text("id")).second) result.push_back(event);
         }
-        for (const auto& [id, record] : activities.dictionary()) {
-            Dictionary event = record.dictionary();
+        for (auto [id, event] : activities.dictionary().records()) {
             if (!event.has("id")) event.set("id", id);
             result.push_back(event);
         }

@@ -115,9 +115,9 @@ private:
         for (const char* scope : {"1", "2"}) {
             std::vector<Dictionary> places;
             double best = milliseconds;
-            for (const Value& place : scopes.array(scope)) {
-                if (place.dictionary().text("abbr") != own.shortName()) places.push_back(place.dictionary());
-                else best = std::min(best, place.dictionary().number("useTime"));
+            for (const Dictionary& place : scopes.array(scope).records()) {
+                if (place.text("abbr") != own.shortName()) places.push_back(place);
+                else best = std::min(best, place.number("useTime"));
             }
             places.push_back({{"allianceName", own.name()},
                               {"abbr", own.shortName()},

@@ -36,8 +36,8 @@ std::vector<HostListRow> membersOf(LocalHost& host, const Dictionary& alliance) 
             HostRef::named("MailController").call("openMailDialogViewFirst", name, leader);
         };
     }
-    for (const Value& value : host.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
-        const Dictionary member = value.dictionary();
+    for (const Dictionary& member :
+         host.server().ask("server.rank", {}).dictionary().array("serverRanking").records()) {
         const std::string uid = member.text("uid"), picture = member.text("pic");
         if (member.text("abbr") != alliance.text("shortName") || uid == leader) continue;
         rows.push_back({uid, (picture.empty() ? "g044" : picture) + ".png", member.text("name"),

@@ -18,7 +18,7 @@ public:
 
     int found() const {
         int count = 0;
-        for (const auto& [uid, task] : map("MyDailyMap")) count += isFound(task.dictionary()) ? 1 : 0;
+        for (const auto& [uid, task] : map("MyDailyMap").records()) count += isFound(task) ? 1 : 0;
         return count;
     }
     int helpable() const { return static_cast<int>(list("DailyMapData").size()); }
@@ -59,8 +59,8 @@ public:
     /// One of the player's, or all that are found.
     Value claim(const std::string& wanted) {
         Array award;
-        for (const auto& [uid, task] : map("MyDailyMap").copy()) {
-            if ((!wanted.empty() && uid != wanted) || !isFound(task.dictionary())) continue;
+        for (const auto& [uid, task] : map("MyDailyMap").copy().records()) {
+            if ((!wanted.empty() && uid != wanted) || !isFound(task)) continue;
             map("MyDailyMap").remove(uid);
             for (const Value& reward : host_.player().give("90001")) award.add(reward);
         }

@@ -29,8 +29,8 @@ public:
         for (const Value& alliance : all_) known.add(alliance);
         const Dictionary own = player().dictionary("allianceInfo");
         if (with == With::Own && isMember() && find(own.text("uid")).empty()) known.add(own);
-        for (const Value& value : known) {
-            Dictionary alliance = value.dictionary().copy();
+        for (const Dictionary& value : known.records()) {
+            Dictionary alliance = value.copy();
             if (lowered(alliance.text("name") + " " + alliance.text("shortName")).find(key) == std::string::npos)
                 continue;
             const bool isLeader = alliance["leader"] == player()["name"];
@@ -77,8 +77,8 @@ public:
 
     /// As strangers see it; nothing when there is none by that uid.
     Dictionary recordOf(const std::string& uid) const {
-        for (const Value& alliance : matching("", With::Own)) {
-            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
+        for (const Dictionary& alliance : matching("", With::Own).records()) {
+            if (alliance.text("uid") == uid) return alliance;
         }
         return {};
     }
@@ -110,8 +110,8 @@ private:
     bool isMember() const { return !player().text("allianceId").empty(); }
 
     Dictionary find(const std::string& uid) const {
-        for (const Value& alliance : all_) {
-            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
+        for (const Dictionary& alliance : all_.records()) {
+            if (alliance.text("uid") == uid) return alliance;
         }
         return {};
     }

@@ -162,12 +162,12 @@ private:
         Week week{ids_[weeks_.size()], {}};
         tasks_->clear();
         const Dictionary rows = host_.configuration().group("3th_anniversary").dictionary();
-        for (const auto& [id, value] : rows) {
-            if (value.dictionary().text("week") == week.id) week.tasks.push_back({std::string(id), {}});
+        for (const auto& [id, value] : rows.records()) {
+            if (value.text("week") == week.id) week.tasks.push_back({std::string(id), {}});
         }
         for (Main& main : week.tasks) {
-            for (const auto& [id, value] : rows) {
-                if (value.dictionary().text("main") != main.id) continue;
+            for (const auto& [id, value] : rows.records()) {
+                if (value.text("main") != main.id) continue;
                 tasks_->add(std::string(id), Tasks::Open, begun_.dictionary("steps").number(id));
                 main.steps.push_back(*tasks_->find(std::string(id)));
             }

@@ -97,8 +97,7 @@ public:
     void chooseTroops() {
         HostList::open(host_, host_.text("host_arena_troops"), [this] {
             std::vector<HostListRow> rows;
-            for (const auto& [id, value] : host_.object("GlobalData")->data.dictionary("armyList")) {
-                const Dictionary army = value.dictionary();
+            for (const auto& [id, army] : host_.object("GlobalData")->data.dictionary("armyList").records()) {
                 if (army.integer("free") <= 0) continue;
                 const bool goes = troops_.has(id);
                 rows.push_back({id, army.text("getHeadIcon"), army.text("getName"),
@@ -166,8 +165,9 @@ private:
         }
         if (opponentAt_ == 0) return;
         std::string name;
-        for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
-            if (row.dictionary().text("uid") == kOpponent) name = row.dictionary().text("name");
+        for (const Dictionary& row :
+             host_.server().ask("server.rank", {}).dictionary().array("serverRanking").records()) {
+            if (row.text("uid") == kOpponent) name = row.text("name");
         }
         tiles().set(std::to_string(opponentAt_),
                     Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},

@@ -40,8 +40,8 @@ double left(double reduction, double least) { return std::max(least, 1 - reducti
 
 std::vector<Dictionary> buildingsOf(LocalHost& host, int type) {
     std::vector<Dictionary> result;
-    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
-        if (Value(id).integer() / 1000 == type) result.push_back(building.dictionary());
+    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo").records()) {
+        if (Value(id).integer() / 1000 == type) result.push_back(building);
     }
     return result;
 }
@@ -267,8 +267,8 @@ static void addArmy(LocalHost& host) {
     });
     host.server().handle("weakness.cureComplete", [&host](const Dictionary&) -> Value {
         Array armies;
-        for (const auto& [id, army] : host.object("GlobalData")->data.dictionary("armyList")) {
-            armies.add(Dictionary{{"id", id}, {"free", army.dictionary()["free"]}});
+        for (const auto& [id, army] : host.object("GlobalData")->data.dictionary("armyList").records()) {
+            armies.add(Dictionary{{"id", id}, {"free", army["free"]}});
         }
         return Dictionary{{"army", armies}};
     });

@@ -24,15 +24,14 @@ public:
     Value tell() const {
         Dictionary info = info_.copy();
         Array stages;
-        for (const Value& stage : info_.array("goods")) stages.add(stage.dictionary().copy());
+        for (const Dictionary& stage : info_.array("goods").records()) stages.add(stage.copy());
         info.set("goods", stages);
         return info;
     }
 
     Value take(int number) {
         if (const Value no = refusalAfter(host_, kEvent)) return no;
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
+        for (Dictionary stage : info_.array("goods").records()) {
             if (stage.integer("stage") != number || stage.integer("getAward") != kReached) continue;
             stage.set("getAward", kClaimed);
             return Dictionary{{"rewardData", host_.player().give(stage.text("reward"))}};
@@ -46,8 +45,7 @@ public:
     }
 
     void sendUnclaimed() {
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
+        for (Dictionary stage : info_.array("goods").records()) {
             if (stage.integer("getAward") != kReached) continue;
             stage.set("getAward", kClaimed);
             giveByLetter(host_, host_.text("barter_letter"), host_.player().rewardsOf(stage.text("reward")));
@@ -60,8 +58,7 @@ private:
     void add(double amount) {
         const double total = info_.number("sumNum") + amount;
         info_.set("sumNum", total);
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
+        for (Dictionary stage : info_.array("goods").records()) {
             if (stage.integer("getAward") == kAhead && stage.number("stageValue") <= total)
                 stage.set("getAward", kReached);
         }

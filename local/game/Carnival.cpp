@@ -29,8 +29,7 @@ public:
         });
         const int today = day();
         beginDays();
-        for (const auto& [id, row] : rows()) {
-            const Dictionary task = row.dictionary();
+        for (const auto& [id, task] : rows().records()) {
             if (task.integer("day") >= today) continue;
             // Of the days before, a few tasks are still open.
             const double begun = task.number("begun", -1);
@@ -79,8 +78,8 @@ private:
 
     /// A day's tasks count from its morning on.
     void beginDays() {
-        for (const auto& [id, row] : rows()) {
-            const int of = row.dictionary().integer("day");
+        for (const auto& [id, row] : rows().records()) {
+            const int of = row.integer("day");
             if (of > begunDays_ && of <= day()) tasks_->add(std::string(id));
         }
         begunDays_ = day();

@@ -18,8 +18,7 @@ Value claimCastleLevel(LocalHost& host, int& claimed, int level) {
     int castle = FunBuildController::getMainCityLv();
     if (castle == kHighest) castle += FunBuildController::getMainCityHonorLv();
     if (level != claimed + 1 || level > castle) return refusal("castle_not_reached");
-    for (const auto& [id, each] : host.configuration().group("newbee_castle_reward").dictionary()) {
-        const Dictionary row = each.dictionary();
+    for (const auto& [id, row] : host.configuration().group("newbee_castle_reward").dictionary().records()) {
         if (row.integer("level") != level) continue;
         const std::vector<std::string> items = split(row.text("item"), '|'), counts = split(row.text("num"), '|');
         Array rewards;

@@ -53,8 +53,8 @@ public:
 
 private:
     Dictionary chapter(int section) {
-        for (const auto& [id, row] : host_.configuration().group("story_group_setting").dictionary()) {
-            if (row.dictionary().integer("group") == section) return row.dictionary();
+        for (const auto& [id, row] : host_.configuration().group("story_group_setting").dictionary().records()) {
+            if (row.integer("group") == section) return row;
         }
         return {};
     }
@@ -63,8 +63,7 @@ private:
         section_ = section;
         whole_.clear();
         tasks_->clear();
-        for (const auto& [id, row] : host_.configuration().group("story_task").dictionary()) {
-            const Dictionary task = row.dictionary();
+        for (const auto& [id, task] : host_.configuration().group("story_task").dictionary().records()) {
             if (task.integer("section") != section) continue;
             if (task.integer("type") == 1) whole_ = id;
             else tasks_->add(std::string(id));

@@ -104,8 +104,7 @@ int countOf(int deed) {
 /// A building that the new army has locked is opened by its conditions or for its price.
 Value unlock(LocalHost& host, const Dictionary& params) {
     enum Cost { kFixed = 0, kGrowing = 1 };
-    for (const auto& [id, record] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
-        Dictionary building = record.dictionary();
+    for (auto [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo").records()) {
         if (building.text("uuid") != params.text("uuid")) continue;
         if (params.integer("cost") != 0) {
             const int kind = building.integer("gloryUnlockCostType");

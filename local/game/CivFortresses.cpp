@@ -43,8 +43,8 @@ Dictionary tilesAtHome() { return HostRef::named("WorldController").call<Diction
 
 /// The record of a player's fortress; empty for one without.
 Dictionary fortressOf(const std::string& uid) {
-    for (const auto& [index, entry] : tilesAtHome()) {
-        const Dictionary tile = entry.dictionary(), record = tile.dictionary("getLuaMap");
+    for (const auto& [index, entry] : tilesAtHome().records()) {
+        const Dictionary tile = entry, record = tile.dictionary("getLuaMap");
         const bool isFortress = enumNumber(tile["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle);
         if (isFortress && record.text("uid") == uid) return record;
     }
@@ -101,9 +101,8 @@ int raidsToday(LocalHost& host) { return host.object("GlobalData")->data.integer
 
 void beginDay(LocalHost& host) {
     host.object("GlobalData")->data.set(kRaids, 0);
-    for (const auto& [index, tile] : tilesAtHome()) {
-        if (Dictionary fortress = tile.dictionary().dictionary("getLuaMap"); fortress.has("beRobNum"))
-            fortress.set("beRobNum", 0);
+    for (const auto& [index, tile] : tilesAtHome().records()) {
+        if (Dictionary fortress = tile.dictionary("getLuaMap"); fortress.has("beRobNum")) fortress.set("beRobNum", 0);
     }
 }
 
@@ -167,8 +166,8 @@ Value remove(LocalHost& host) {
     const Dictionary fortress = own(host);
     if (fortress.empty()) return refusal("host_no_fortress");
     const int index = fortress.integer("pointId");
-    for (const auto& [uuid, march] : world(host).dictionary("m_marchInfo").copy()) {
-        if (march.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
+    for (const auto& [uuid, march] : world(host).dictionary("m_marchInfo").copy().records()) {
+        if (march.integer("endPointIndex") == index) callMarchBack(host, uuid);
     }
     tilesAtHome().remove(std::to_string(index));
     return Dictionary();
@@ -333,8 +332,8 @@ static void addCivFortresses(LocalHost& host) {
         const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", id);
         return std::make_shared<HostList>(host, host.text(building.get<std::string>("name")), [&host] {
             std::vector<HostListRow> rows;
-            for (const auto& [level, row] : host.configuration().group("civilization_fortress").dictionary()) {
-                const Dictionary what = row.dictionary();
+            for (const auto& [level, what] :
+                 host.configuration().group("civilization_fortress").dictionary().records()) {
                 rows.push_back({level, "pic443000_2.png", host.text("host_level") + level,
                                 host.text("host_fortress_output") + " " + what.text("day_output") + "   " +
                                     host.text("host_fortress_store") + " " + what.text("storage_ceiling")});

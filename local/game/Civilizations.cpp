@@ -111,8 +111,7 @@ public:
         const int own = player().integer("getCivilizationType");
         const std::string level = levelOf(of(own).number("prestige")).text("reputation_level");
         Effects::Values now;
-        for (const auto& [id, entry] : host_.configuration().group("civilization_feature").dictionary()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : host_.configuration().group("civilization_feature").dictionary().records()) {
             if (row.integer("type") != own || row.text("reputation_level") != level) continue;
             for (const auto& [effect, value] : effectsIn(row.text("effect"))) now[effect] += value;
         }
@@ -138,8 +137,7 @@ private:
 
     /// The row of a group with these fields; an empty one when there is none.
     Dictionary find(std::string_view group, const Dictionary& fields) const {
-        for (const auto& [id, entry] : host_.configuration().group(group).dictionary()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : host_.configuration().group(group).dictionary().records()) {
             if (std::all_of(fields.begin(), fields.end(),
                             [&](const auto& field) { return row.text(field.first) == field.second.text(); }))
                 return row;
@@ -152,8 +150,7 @@ private:
 
     Dictionary levelOf(double prestige) const {
         Dictionary highest;
-        for (const auto& [id, entry] : host_.configuration().group("reputation_level").dictionary()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : host_.configuration().group("reputation_level").dictionary().records()) {
             const std::string range = row.text("reputation_point");
             const bool isReached = Value(range.substr(0, range.find(';'))).number() <= prestige;
             if (isReached && row.integer("reputation_level") > highest.integer("reputation_level")) highest = row;

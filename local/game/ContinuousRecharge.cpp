@@ -39,10 +39,10 @@ public:
 
     Value take(const std::string& id) {
         begin();
-        const auto row = rows_.find(id);
-        if (row == rows_.end() || statusOf(row->second) != kClaimable) return refusal();
-        row->second.isClaimed = true;
-        return Dictionary{{"reward", host_.player().give(row->second.reward)}};
+        auto* row = findIn(rows_, id);
+        if (!row || statusOf(*row) != kClaimable) return refusal();
+        row->isClaimed = true;
+        return Dictionary{{"reward", host_.player().give(row->reward)}};
     }
 
     void bought(const Dictionary& pack) {
@@ -69,8 +69,7 @@ public:
     /// The days before the game began were claimed; those that pass from then on must be earned.
     void begin() {
         if (!rows_.empty()) return;
-        for (const auto& [id, value] : host_.configuration().group("everyday_recharge").dictionary()) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : host_.configuration().group("everyday_recharge").dictionary().records()) {
             Row entry{row.text("type") == "1", row.integer("num"), row.number("gold_count"), row.text("reward")};
             if (entry.isDay && entry.num < today()) {
                 entry.dollars = entry.needed;

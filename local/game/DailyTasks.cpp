@@ -50,11 +50,11 @@ public:
 
     /// The boxes of the points in their order, and the day's own when all tasks are done.
     Value claimBox() {
-        for (const auto& [id, row] : host_.configuration().group("daily_task_reward").dictionary()) {
-            const int points = row.dictionary().integer("point");
+        for (const auto& [id, row] : host_.configuration().group("daily_task_reward").dictionary().records()) {
+            const int points = row.integer("point");
             if (boxState_ == kAllClaimed || points <= boxState_) continue;
             if (points > points_) break;
-            return grant(points, forLevel(row.dictionary().text("reward")));
+            return grant(points, forLevel(row.text("reward")));
         }
         const auto& tasks = tasks_->all();
         const bool isDone = std::all_of(tasks.begin(), tasks.end(), [&](const Tasks::Task& task) {

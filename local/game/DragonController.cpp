@@ -149,8 +149,7 @@ private:
         if (!dragon || !dragon->obtain) return {};
         Dictionary ends, available, levels;
         for (int type = 0; type < kDragonIntimacyTypes; ++type) {
-            const auto end = dragon->commInfo.find(type);
-            ends.set(std::to_string(type), end == dragon->commInfo.end() ? 0 : end->second);
+            ends.set(std::to_string(type), valueIn(dragon->commInfo, type));
             available.set(std::to_string(type),
                           DragonManager::isFondEnough(*dragon, static_cast<DragonIntimacyType>(type)));
         }

@@ -161,14 +161,13 @@ void DragonTournament::tellThere(const char* text, const Values& names) const {
 
 Value DragonTournament::reports(const Dictionary&) {
     Array list;
-    for (const Value& value : data.array("reports")) list.add(value.dictionary().copy());
+    for (const Dictionary& value : data.array("reports").records()) list.add(value.copy());
     return Dictionary{{"list", list}};
 }
 
 Value DragonTournament::report(const Dictionary& params) {
     constexpr int kLetter = 0;
-    for (const Value& value : data.array("reports")) {
-        const Dictionary row = value.dictionary();
+    for (const Dictionary& row : data.array("reports").records()) {
         if (row.integer("id") != params.integer("id")) continue;
         return Dictionary{
             {"uid", "field_report_" + row.text("id")},
@@ -222,8 +221,8 @@ void DragonTournament::payGroups(const DragonSeason::Round& last) {
     for (int number = 1; number <= DragonSeason::kGroupRounds; ++number)
         won += strengthOf(kOwnTeam) >= strengthOf(kOwnTeam ^ number) ? 1 : -1;
     const int place = withFigures(ownAlliance()).integer("rank");
-    for (const Value& value : host_.server().canned("worldcup.scoreReward").array(won > 0 ? "win" : "lose")) {
-        const Dictionary band = value.dictionary();
+    for (const Dictionary& band :
+         (host_.server().canned("worldcup.scoreReward").array(won > 0 ? "win" : "lose")).records()) {
         const int most = band.integer("max");
         if (place >= band.integer("min") && (most < 0 || place <= most))
             return payPlace(host_, "host_cup_groups", place, band.array("reward"));
@@ -243,10 +242,10 @@ void DragonTournament::payRound() {
     const Array shown =
         isFinal ? data.array("finalReward") : host_.server().canned("worldcup.turnsReward").array("award");
     if (!isFinal && !isWon) return;
-    for (const Value& value : shown) {
-        if (value.dictionary().integer("round") != row) continue;
+    for (const Dictionary& value : shown.records()) {
+        if (value.integer("round") != row) continue;
         const Value place = row;
         giveByLetter(host_, host_.texts().get(isFinal ? "host_cup_final" : "host_cup_prize", {&place, 1}),
-                     value.dictionary().array("reward"));
+                     value.array("reward"));
     }
 }

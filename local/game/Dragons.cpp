@@ -36,8 +36,8 @@ public:
 
     Dragons(LocalHost& host, Learning news) : learning(std::move(news)), host_(host) {
         const Dictionary login = host.server().beginning();
-        for (const Value& dragon : login.array("userPetDragonList")) dragons_.push_back(dragon.dictionary());
-        for (const Value& skill : login.array("petdragonSkillList")) skills_.push_back(skill.dictionary());
+        for (const Dictionary& dragon : login.array("userPetDragonList").records()) dragons_.push_back(dragon);
+        for (const Dictionary& skill : login.array("petdragonSkillList").records()) skills_.push_back(skill);
         settings_ = login.dictionary("dataConfig").dictionary("dragon");
     }
 
@@ -150,8 +150,7 @@ public:
     // --- Journeys.
     Value travel(Dictionary dragon, const Dictionary& params) {
         if (state(dragon) != DragonState::Normal || isAway(dragon)) return refusal("dragon_busy");
-        for (const auto& [id, value] : host_.configuration().group("dragon_travel").dictionary()) {
-            const Dictionary journey = value.dictionary();
+        for (const auto& [id, journey] : host_.configuration().group("dragon_travel").dictionary().records()) {
             if (journey.text("type") != params.text("travelType")) continue;
             const double limit = journey.number("friendship_cond") - effect(DragonEffectNum::ExploreLimit);
             if (dragon.number("friendly") < limit) break;
@@ -187,8 +186,8 @@ public:
             return refusal("dragon_busy");
         // The player's new counts, which he has once he has heard of them.
         Array goods;
-        for (const Value& reward : journey.array("rewardItems")) {
-            const Dictionary item = reward.dictionary().dictionary("value");
+        for (const Dictionary& reward : journey.array("rewardItems").records()) {
+            const Dictionary item = reward.dictionary("value");
             goods.add(Dictionary{{"itemId", item["id"]},
                                  {"count", host_.player().items(item.text("id")) + item.number("num")},
                                  {"rewardAdd", item["num"]}});
@@ -310,8 +309,8 @@ public:
     /// One of those that no dragon is born with.
     Dictionary findNewSkill() {
         std::vector<std::string> kinds;
-        for (const auto& [id, row] : host_.configuration().group("dragon_skill").dictionary()) {
-            if (row.dictionary().text("born_dragon").empty()) kinds.push_back(id);
+        for (const auto& [id, row] : host_.configuration().group("dragon_skill").dictionary().records()) {
+            if (row.text("born_dragon").empty()) kinds.push_back(id);
         }
         constexpr double kWorth = 60;
         const std::string kind = kinds.empty() ? std::string() : kinds[static_cast<std::size_t>(found_) % kinds.size()];
@@ -389,10 +388,9 @@ private:
 
     /// The experience that brings a skill of this kind to its next level.
     double needed(const std::string& kind, int level) const {
-        for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
-            if (row.dictionary().text("quality") == fieldOf(host_, kind, "quality") &&
-                row.dictionary().integer("level") == level)
-                return row.dictionary().number("exp");
+        for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary().records()) {
+            if (row.text("quality") == fieldOf(host_, kind, "quality") && row.integer("level") == level)
+                return row.number("exp");
         }
         return 0;
     }
@@ -444,9 +442,9 @@ private:
             return;
         journey.set("travelState", DragonExploreState::Rewarding);
         Array rewards;
-        for (const auto& [id, row] : host_.configuration().group("dragon_travel").dictionary()) {
-            if (row.dictionary().text("type") != journey.text("travelType")) continue;
-            for (const std::string& entry : splitString(row.dictionary().text("reward"), "|")) {
+        for (const auto& [id, row] : host_.configuration().group("dragon_travel").dictionary().records()) {
+            if (row.text("type") != journey.text("travelType")) continue;
+            for (const std::string& entry : splitString(row.text("reward"), "|")) {
                 const auto item = splitString(entry, ";");
                 if (item.size() == 2) rewards.add(itemReward(item[0], Value(item[1]).number()));
             }
@@ -523,8 +521,8 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
     // Whoever uses an egg has a dragon to wait for.
     host.deeds().listen([dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
         if (deed.did != Did::UsedItem) return;
-        for (const auto& [kind, row] : host.configuration().group("dragon_base").dictionary()) {
-            if (row.dictionary().text("egg_id") != deed.id) continue;
+        for (const auto& [kind, row] : host.configuration().group("dragon_base").dictionary().records()) {
+            if (row.text("egg_id") != deed.id) continue;
             const Value dragon = dragons->addDragon(kind);
             if (dragon) hatching(dragon.dictionary());
             // There is one dragon of a kind: the player keeps the other eggs.

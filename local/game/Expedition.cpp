@@ -42,7 +42,7 @@ public:
         points_ = sample.number("score");
         alliance_ = sample.number("alliancescore");
         for (const Value& id : sample.array("rewardlist")) claimed_.insert(id.text());
-        for (const Value& kingdom : sample.array("kingdominfolist")) kingdoms_.add(kingdom.dictionary().copy());
+        for (const Dictionary& kingdom : sample.array("kingdominfolist").records()) kingdoms_.add(kingdom.copy());
         for (const Value& result : host_.object("ActivityController")->data.array("expeditionResults"))
             results_.add(result);
         ways_ = Tasks::create(host_, [this](const Tasks::Task& way) { earn(way); });
@@ -77,8 +77,8 @@ private:
     }
 
     Dictionary stageRow(int stage) const {
-        for (const auto& [id, value] : host_.configuration().group("new_wk_reward").dictionary()) {
-            if (value.dictionary().integer("stage") == stage) return value.dictionary();
+        for (const auto& [id, value] : host_.configuration().group("new_wk_reward").dictionary().records()) {
+            if (value.integer("stage") == stage) return value;
         }
         return {};
     }
@@ -132,7 +132,7 @@ private:
     /// The host hears of a new stage as of a new event.
     void beginStage() {
         if (stage_ == Stage::kBeforeMatching) {
-            for (const Value& kingdom : kingdoms_) Dictionary(kingdom.dictionary()).set("score", 0);
+            for (const Dictionary& kingdom : kingdoms_.records()) Dictionary(kingdom).set("score", 0);
             earlier_ = 0;
             beginTasks();
         }
@@ -168,8 +168,7 @@ private:
     /// The boxes that were reached come all the same.
     void giveUnopened() {
         Array rewards;
-        for (const auto& [id, value] : host_.configuration().group("new_wk_person_reward").dictionary()) {
-            const Dictionary box = value.dictionary();
+        for (const auto& [id, box] : host_.configuration().group("new_wk_person_reward").dictionary().records()) {
             if (box.integer("stage") != stage_ || claimed_.contains(id)) continue;
             if (box.number("target") > (box.integer("type") == kOfAlliance ? alliance_ : points_)) continue;
             for (const Value& reward : host_.player().rewardsOf(box.text("reward"))) rewards.add(reward);
@@ -233,8 +232,8 @@ private:
         tasks_->clear();
         tierPoints_.clear();
         palacePoints_ = 0;
-        for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary()) {
-            if (row.dictionary().has("deed")) tasks_->add(id);
+        for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary().records()) {
+            if (row.has("deed")) tasks_->add(id);
         }
     }
 
@@ -251,8 +250,7 @@ private:
     void addPalaceShare() {
         double all = 0;
         for (const auto& [task, points] : tierPoints_) all += points;
-        for (const auto& [id, value] : host_.configuration().group("wk_quest").dictionary()) {
-            const Dictionary palace = value.dictionary();
+        for (const auto& [id, palace] : host_.configuration().group("wk_quest").dictionary().records()) {
             if (!palace.has("rate") || !palace.has("num")) continue;
             const double share = std::min(palace.number("num"), std::floor(all * palace.number("rate") / 100));
             addPoints(0, share - std::exchange(palacePoints_, share));

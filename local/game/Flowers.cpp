@@ -41,8 +41,9 @@ public:
     }
 
     int flowersOf(const std::string& uid) const {
-        for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
-            if (row.dictionary().text("uid") == uid) return row.dictionary().integer("flowerValue");
+        for (const Dictionary& row :
+             host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal").records()) {
+            if (row.text("uid") == uid) return row.integer("flowerValue");
         }
         return std::max(0, received().integer(uid));
     }
@@ -166,14 +167,14 @@ private:
     void answerCall() {
         constexpr const char* kRose = "201601";
         constexpr int kRoses = 3;
-        for (const auto& [uid, friendly] : host_.object("FriendsController")->data.dictionary("m_data")) {
+        for (const auto& [uid, friendly] : host_.object("FriendsController")->data.dictionary("m_data").records()) {
             Dictionary own = player();
-            receive(own.text("uid"), kRoses, friendly.dictionary(), kRose, kRoses);
+            receive(own.text("uid"), kRoses, friendly, kRose, kRoses);
             own.set("flowerNum", flowersOf(own.text("uid")));
             flowers().set("m_curRequestFlower", std::min(flowers().integer("m_maxRequestFlower"),
                                                          flowers().integer("m_curRequestFlower") + kRoses));
             flowers().set("NewFlowerMsg", true);
-            host_.hint(host_.texts().get("host_flower_answered", Values{friendly.dictionary().text("name"), kRoses}));
+            host_.hint(host_.texts().get("host_flower_answered", Values{friendly.text("name"), kRoses}));
             return tellRank();
         }
     }

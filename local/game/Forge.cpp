@@ -257,8 +257,7 @@ private:
 
     /// The effect that pieces of this attribute name.
     std::string effectOf(const std::string& attribute) {
-        for (const auto& [id, value] : host_.configuration().group("equipment").dictionary()) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : host_.configuration().group("equipment").dictionary().records()) {
             for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
                 if (row.text("show" + std::to_string(i)) == attribute) return row.text("para" + std::to_string(i));
             }

@@ -197,8 +197,8 @@ private:
 
     void addFacebook() {
         offer("isfbUidAddToFamily", [this](const std::string& fbUid) {
-            for (const auto& [uid, player] : data.dictionary("m_data")) {
-                if (player.dictionary().text("fbUid") == fbUid) return true;
+            for (const auto& [uid, player] : data.dictionary("m_data").records()) {
+                if (player.text("fbUid") == fbUid) return true;
             }
             return false;
         });
@@ -215,8 +215,8 @@ private:
         host_.object("FBUtiliesInLua")->order("getFBFriendList", [this] {
             host_.answerLater([this] {
                 Array friends;
-                for (const auto& [fbUid, player] : friendsAtFacebook())
-                    friends.add(Dictionary{{"id", fbUid}, {"name", player.dictionary().text("name")}});
+                for (const auto& [fbUid, player] : friendsAtFacebook().records())
+                    friends.add(Dictionary{{"id", fbUid}, {"name", player.text("name")}});
                 HostRef::named("KeyValueStore").call("set", "installFriendsInfo", json::write(friends));
                 host_.postNotification(MSG_FB_FRIENDS_LIST, friends);
             });
@@ -241,8 +241,9 @@ private:
         for (const char* friends : {"m_data", "m_fbData"}) {
             if (data.dictionary(friends).has(uid)) return data.dictionary(friends).dictionary(uid);
         }
-        for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
-            if (row.dictionary().text("uid") == uid) return strangerOf(row.dictionary());
+        for (const Dictionary& row :
+             host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal").records()) {
+            if (row.text("uid") == uid) return strangerOf(row);
         }
         const Dictionary& game = host_.object("GameController")->data;
         if (const Dictionary account = game.dictionary("accounts").dictionary(uid); !account.empty()) {
@@ -260,8 +261,8 @@ private:
                            {"castle", city["level"]}});
     }
     Dictionary ownerOfPrisoner(const std::string& uid) const {
-        for (const Value& held : host_.server().ask("robgeneral.openprison", {}).dictionary().array("prisonlist")) {
-            const Dictionary hero = held.dictionary();
+        for (const Dictionary& hero :
+             host_.server().ask("robgeneral.openprison", {}).dictionary().array("prisonlist").records()) {
             if (hero.text("owneruid") == uid)
                 return strangerOf({{"uid", uid}, {"name", hero["ownername"]}, {"abbr", hero["alliancename"]}});
         }
@@ -284,8 +285,8 @@ private:
                 {"isNew", false}};
     }
     std::string uidOf(const std::string& name) const {
-        for (const auto& [uid, player] : data.dictionary("m_data")) {
-            if (player.dictionary().text("name") == name) return uid;
+        for (const auto& [uid, player] : data.dictionary("m_data").records()) {
+            if (player.text("name") == name) return uid;
         }
         return {};
     }
@@ -303,8 +304,8 @@ private:
                              auto nameOf) {
             if (!host_.player().record().boolean(setting, true)) return;
             std::string names;
-            for (const auto& [id, thing] : things.dictionary()) {
-                const std::string name = nameOf(thing.dictionary());
+            for (const auto& [id, thing] : things.dictionary().records()) {
+                const std::string name = nameOf(thing);
                 if (!name.empty()) names += (names.empty() ? "" : ", ") + name;
             }
             if (!names.empty()) rows.push_back({setting, picture, host_.text(title), names});

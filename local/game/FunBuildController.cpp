@@ -44,8 +44,8 @@ public:
             const Value number = Value(effect).integer();
             const double everywhere = host_.ask("getHeroEffectValue", {number, ""}).number();
             double sum = 0;
-            for (const auto& [id, building] : HostRef::named("GlobalData").get<Dictionary>("imperialInfo"))
-                sum += host_.ask("getHeroEffectValue", {number, building.dictionary()["uuid"]}).number() - everywhere;
+            for (const auto& [id, building] : HostRef::named("GlobalData").get<Dictionary>("imperialInfo").records())
+                sum += host_.ask("getHeroEffectValue", {number, building["uuid"]}).number() - everywhere;
             return sum;
         });
         offer("getWallLv", [this] { return highest(FUN_BUILD_FORT).integer("level"); });
@@ -235,8 +235,7 @@ private:
     /// Every building with its id and type filled in.
     std::vector<Dictionary> buildings() const {
         std::vector<Dictionary> result;
-        for (const auto& [id, record] : host_.object("GlobalData")->data.dictionary("imperialInfo")) {
-            Dictionary building = record.dictionary();
+        for (auto [id, building] : host_.object("GlobalData")->data.dictionary("imperialInfo").records()) {
             const int number = Value(id).integer();
             if (!building.has("itemId")) building.set("itemId", number);
             if (!building.has("type")) building.set("type", number / kBuildingsOfType);

@@ -21,7 +21,7 @@ Array listOf(const std::vector<Dictionary>& records) {
 
 std::vector<Dictionary> recordsOf(const Array& list) {
     std::vector<Dictionary> records;
-    for (const Value& record : list) records.push_back(record.dictionary().copy());
+    for (const Dictionary& record : list.records()) records.push_back(record.copy());
     return records;
 }
 

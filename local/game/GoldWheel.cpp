@@ -105,9 +105,9 @@ public:
 
     Value open(const Dictionary& params) {
         const int score = params.integer("score");
-        for (const auto& [id, row] : host_.configuration().group("golden_roulette").dictionary()) {
-            if (row.dictionary().integer("index") != 3) continue;
-            for (const std::string& box : split(row.dictionary().text("rewardtype1"), '|')) {
+        for (const auto& [id, row] : host_.configuration().group("golden_roulette").dictionary().records()) {
+            if (row.integer("index") != 3) continue;
+            for (const std::string& box : split(row.text("rewardtype1"), '|')) {
                 const auto fields = split(box, ';');
                 if (fields.size() < 2 || Value(fields[0]).integer() != score || score > score_ ||
                     !claimed_.insert(score).second)
@@ -123,8 +123,7 @@ public:
         const Dictionary self = host_.player().record();
         std::vector<Dictionary> here, everywhere;
         int score = kBest;
-        for (const Value& value : host_.server().canned("server.rank").array("serverRanking")) {
-            const Dictionary lord = value.dictionary();
+        for (const Dictionary& lord : host_.server().canned("server.rank").array("serverRanking").records()) {
             if (lord.text("uid") == self.text("uid") || score < ActivityController::goldBoxScoreLimit()) continue;
             Dictionary row{{"uid", lord["uid"]},
                            {"name", lord["name"]},

@@ -81,8 +81,8 @@ public:
         if (const Value no = host_.player().spend({.gold = loginSettings("golden_egg").number("k10")})) return no;
         Dictionary all;
         for (Egg& egg : eggs_) {
-            for (const Value& reward : open(egg, 1)) {
-                const Dictionary goods = reward.dictionary().dictionary("value");
+            for (const Dictionary& reward : open(egg, 1).records()) {
+                const Dictionary goods = reward.dictionary("value");
                 all.set(goods.text("id"), all.integer(goods.text("id")) + goods.integer("num"));
             }
         }

@@ -101,9 +101,8 @@ public:
 
 private:
     Dictionary statusOf(const std::string& hero, int level) {
-        for (const auto& [id, row] : rows_.group("new_hero_status").dictionary()) {
-            if (row.dictionary().text("group") == hero && row.dictionary().integer("level") == level)
-                return row.dictionary();
+        for (const auto& [id, row] : rows_.group("new_hero_status").dictionary().records()) {
+            if (row.text("group") == hero && row.integer("level") == level) return row;
         }
         return {};
     }
@@ -175,8 +174,7 @@ bool isOpen(LocalHost& host, const std::string& chapter, const Dictionary& idle)
 
 void addHeroes(Fight& fight, const Dictionary& formation, const Array& owned) {
     int place = 0;
-    for (const Value& entry : owned) {
-        const Dictionary hero = entry.dictionary();
+    for (const Dictionary& hero : owned.records()) {
         // Without a formation the first ones go.
         if (formation.empty() && place < kInFront) fight.addHero(++place, hero);
         for (const auto& [slot, id] : formation) {

@@ -53,8 +53,8 @@ public:
 
     Value compose(const Dictionary& params) {
         const std::string mixture = params.text("id");
-        for (const auto& [id, row] : host_.configuration().group("new_hero_list").dictionary()) {
-            if (row.dictionary().text("mixture") != mixture || heroes_.has(id)) continue;
+        for (const auto& [id, row] : host_.configuration().group("new_hero_list").dictionary().records()) {
+            if (row.text("mixture") != mixture || heroes_.has(id)) continue;
             const std::string item = host_.configuration().field(mixture, "item");
             if (const Value no = pay(item, number(mixture, "number"))) return no;
             heroes_.set(id, Dictionary{{"heroId", Value(id).integer()},
@@ -124,7 +124,7 @@ public:
 
     /// Heroes take their posts, "hero;slot|hero;slot"; all others leave theirs.
     Value place(const char* position, const Dictionary& params) {
-        for (const auto& [id, hero] : heroes_) hero.dictionary().set(position, 0);
+        for (auto [id, hero] : heroes_.records()) hero.set(position, 0);
         for (const std::string& post : split(params.text("newHeroIds"), '|')) {
             const auto parts = split(post, ';');
             if (parts.size() >= 2 && heroes_.has(parts[0])) {

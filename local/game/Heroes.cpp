@@ -47,9 +47,8 @@ public:
 
     /// Dead heroes are back when their time is over: screens look again at that moment.
     void bringHome() {
-        for (const auto& [id, hero] : heroes_) {
-            if (hero.dictionary().integer("state") == kDead &&
-                hero.dictionary().number("reviveTime") <= (host_.worldTime() + 1) * 1000)
+        for (const auto& [id, hero] : heroes_.records()) {
+            if (hero.integer("state") == kDead && hero.number("reviveTime") <= (host_.worldTime() + 1) * 1000)
                 host_.push("push.general.info", change(id, {{"state", kFree}}));
         }
     }
@@ -110,8 +109,7 @@ public:
         const std::string id = params.text("skillId");
         const auto number = [&](const char* name) { return Value(host_.configuration().field(id, name)).number(); };
         const double now = host_.worldTime() * 1000;
-        for (const Value& entry : heroes_.dictionary(params.text("id")).array("skillInfo")) {
-            Dictionary skill = entry.dictionary();
+        for (Dictionary skill : heroes_.dictionary(params.text("id")).array("skillInfo").records()) {
             if (skill.text("skillId") != id) continue;
             if (skill.number("endTime") > now) return refusal();
             if (const int tile = params.array("points")[0].integer(); tile > 0) {
@@ -210,10 +208,10 @@ public:
         const std::string id = params.text("id"), building = params.text("buildinguuid");
         if (heroes_.dictionary(id).integer("state") != kFree) return refusal();
         Array changed;
-        for (const auto& [other, hero] : heroes_) {
-            if (hero.dictionary().text("buildUuid") != building) continue;
-            merge(hero.dictionary(), {{"state", kFree}, {"buildUuid", ""}});
-            changed.add(hero.dictionary().copy());
+        for (const auto& [other, hero] : heroes_.records()) {
+            if (hero.text("buildUuid") != building) continue;
+            merge(hero, {{"state", kFree}, {"buildUuid", ""}});
+            changed.add(hero.copy());
         }
         merge(heroes_.dictionary(id), {{"state", kGarrison}, {"buildUuid", building}});
         changed.add(heroes_.dictionary(id).copy());
@@ -224,8 +222,7 @@ public:
     /// Who sits where stands with the heroes: "officeId", "positionName", and since when, in seconds.
     Value offices(const Dictionary&) {
         Dictionary seats;
-        for (const auto& [id, value] : heroes_) {
-            const Dictionary hero = value.dictionary();
+        for (const auto& [id, hero] : heroes_.records()) {
             if (hero.integer("state") != kOffice || !hero.has("officeId")) continue;
             part(seats, hero.text("officeId")).set("id", hero["officeId"]);
             part(seats, hero.text("officeId")).set(hero.text("positionName"), id);
@@ -238,8 +235,7 @@ public:
         const std::string id = params.text("heroId");
         const int state = heroes_.dictionary(id).integer("state");
         if (state != kFree && state != kOffice) return refusal();
-        for (const auto& [other, value] : heroes_) {
-            const Dictionary hero = value.dictionary();
+        for (const auto& [other, hero] : heroes_.records()) {
             if (hero.integer("state") == kOffice && hero.text("officeId") == params.text("officeId") &&
                 hero.text("positionName") == params.text("positionName"))
                 leaveOffice(other);
@@ -313,7 +309,7 @@ private:
 
     static Array listOf(const Dictionary& records) {
         Array list;
-        for (const auto& [key, record] : records) list.add(record.dictionary().copy());
+        for (const auto& [key, record] : records.records()) list.add(record.copy());
         return list;
     }
 
@@ -390,8 +386,8 @@ private:
     }
     double levelExperience(const Dictionary& hero, int level) {
         const char* column = host_.configuration().field(hero.text("id"), "type") == "0" ? "exp1" : "exp";
-        for (const auto& [id, entry] : host_.configuration().group("general_level").dictionary()) {
-            if (entry.dictionary().integer("level") == level) return entry.dictionary().number(column);
+        for (const auto& [id, entry] : host_.configuration().group("general_level").dictionary().records()) {
+            if (entry.integer("level") == level) return entry.number(column);
         }
         return 0;
     }

@@ -27,8 +27,8 @@ void healAll(LocalHost& host) {
     constexpr double kSeconds = 0.5;
     Dictionary patients;
     double count = 0;
-    for (const auto& [id, kind] : soldiers(host, "treatList")) {
-        const double dead = kind.dictionary().number("dead");
+    for (const auto& [id, kind] : soldiers(host, "treatList").records()) {
+        const double dead = kind.number("dead");
         if (dead > 0) patients.set(id, dead);
         count += dead;
     }
@@ -48,8 +48,8 @@ void openHospital(LocalHost& host) {
         const int queue = hospitalQueue(host);
         const bool isBusy = host.queues().isWorking(queue);
         double wounded = 0;
-        for (const auto& [id, kind] : soldiers(host, "treatList")) {
-            const double dead = kind.dictionary().number("dead");
+        for (const auto& [id, kind] : soldiers(host, "treatList").records()) {
+            const double dead = kind.number("dead");
             if (dead <= 0) continue;
             wounded += dead;
             const Dictionary army = soldiers(host, "armyList").dictionary(id);

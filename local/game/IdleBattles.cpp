@@ -108,7 +108,7 @@ private:
     std::set<std::string> owned() {
         std::set<std::string> ids;
         const Dictionary hall = host_.server().ask("newheroes.getAllHeroes", {}).dictionary();
-        for (const Value& hero : hall.array("heroes")) ids.insert(hero.dictionary().text("heroId"));
+        for (const Dictionary& hero : hall.array("heroes").records()) ids.insert(hero.text("heroId"));
         return ids;
     }
     static Array listOf(const std::set<std::string>& ids) {

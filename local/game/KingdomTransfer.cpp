@@ -24,8 +24,7 @@ public:
     Value info() {
         const Moves moves = ownMoves();
         Array kingdoms;
-        for (const auto& [zone, value] : servers()) {
-            const Dictionary server = value.dictionary();
+        for (const auto& [zone, server] : servers().records()) {
             const int id = idOf(server), home = GlobalData::playerInfo().homeServerId();
             if (server.integer("serverType") == SERVER_NORMAL && id != home && server.integer("oneWith") != home)
                 kingdoms.add(Dictionary{{"id", id}, {"name", server["name"]}});
@@ -38,8 +37,7 @@ public:
     }
 
     Value go(const Dictionary& params) {
-        for (const auto& [zone, value] : servers()) {
-            const Dictionary server = value.dictionary();
+        for (const auto& [zone, server] : servers().records()) {
             if (idOf(server) != params.integer("serverId") || server.integer("serverType") != SERVER_NORMAL) continue;
             if (const Value no = move(zone)) return no;
             return Dictionary{

@@ -44,8 +44,8 @@ public:
         });
         offer("getShowKnightIdsByRank", [this](int rank) {
             Array ids;
-            for (const auto& [id, row] : titles()) {
-                if (row.dictionary().integer("classify") == rank) ids.add(Value(id).integer());
+            for (const auto& [id, row] : titles().records()) {
+                if (row.integer("classify") == rank) ids.add(Value(id).integer());
             }
             return ids;
         });
@@ -81,8 +81,8 @@ public:
     Value getProperty(std::string_view name) override {
         if (name != "DrogenStoneIds" || data.has(name)) return LocalObject::getProperty(name);
         std::string badges;
-        for (const auto& [id, row] : host_.configuration().group("goods").dictionary()) {
-            if (row.dictionary().integer("type") == kBadges) badges += (badges.empty() ? "" : ";") + id;
+        for (const auto& [id, row] : host_.configuration().group("goods").dictionary().records()) {
+            if (row.integer("type") == kBadges) badges += (badges.empty() ? "" : ";") + id;
         }
         return badges;
     }

@@ -24,8 +24,8 @@ Dictionary levelsOf(const Dictionary& row) {
     Dictionary levels;
     const auto trees = json::parse(row.text("skill"));
     if (!trees) return levels;
-    for (const Value& tree : trees->array()) {
-        for (const auto& [id, level] : tree.dictionary()) {
+    for (const Dictionary& tree : trees->array().records()) {
+        for (const auto& [id, level] : tree) {
             if (id != "id") levels.set(id, level);
         }
     }
@@ -40,7 +40,7 @@ public:
         Array all;
         for (const Dictionary& preset : presets_) {
             Array rows;
-            for (const auto& [id, row] : preset) rows.add(row.dictionary().copy());
+            for (const auto& [id, row] : preset.records()) rows.add(row.copy());
             all.add(rows);
         }
         return Dictionary{{"list", all}};
@@ -49,8 +49,7 @@ public:
     Value save(const Dictionary& params) {
         Dictionary* preset = find(params);
         if (!preset) return refusal("loadout_refused");
-        for (const Value& value : params.array("list")) {
-            const Dictionary change = value.dictionary();
+        for (const Dictionary& change : params.array("list").records()) {
             const std::string id = change.text("id");
             if (!preset->has(id))
                 preset->set(id, Dictionary{{"id", id},
@@ -71,8 +70,7 @@ public:
         const Dictionary* preset = find(params);
         if (!preset) return refusal("loadout_refused");
         double price = 0;
-        for (const auto& [id, value] : *preset) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : preset->records()) {
             const int knight = row.integer("knight");
             if (knight > 0 && !HostRef::named("KnightTitleController").call<bool>("canWear", knight))
                 return no(kKnight, id);
@@ -87,9 +85,9 @@ public:
 
         Array dressed;
         Dictionary points;
-        for (const auto& [id, value] : *preset) {
+        for (const auto& [id, value] : preset->records()) {
             if (id != SettingListPlayerId) dressed.add(id);
-            const Dictionary levels = levelsOf(value.dictionary());
+            const Dictionary levels = levelsOf(value);
             if (levels.empty()) continue;
             if (const Dictionary change = teach(id, levels, false); change.boolean("differs"))
                 points.set(id, change["points"]);

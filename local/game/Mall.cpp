@@ -32,11 +32,11 @@ double boughtByAll(LocalHost& host, const Dictionary& row) {
 
 Value list(LocalHost& host, const std::string& saleType) {
     Array rows;
-    for (const auto& [id, row] : goods(host)) {
-        if (row.dictionary().text("sale_type") != saleType) continue;
-        Dictionary sent = row.dictionary().copy();
+    for (const auto& [id, row] : goods(host).records()) {
+        if (row.text("sale_type") != saleType) continue;
+        Dictionary sent = row.copy();
         sent.set("id", id);
-        if (saleType == kGroupPurchase) sent.set("now_upperlimit", boughtByAll(host, row.dictionary()));
+        if (saleType == kGroupPurchase) sent.set("now_upperlimit", boughtByAll(host, row));
         rows.add(sent);
     }
     return Dictionary{{"shoppingMall", rows}};
@@ -132,7 +132,7 @@ Value buy(LocalHost& host, const Dictionary& params) {
 static void addMall(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.player().eachDay([&host] {
-        for (const auto& [id, row] : goods(host)) row.dictionary().set("todayBuy", 0);
+        for (auto [id, row] : goods(host).records()) row.set("todayBuy", 0);
     });
     host.server().handle("mall.info.type",
                          [&host](const Dictionary& params) { return list(host, params.text("type")); });

@@ -81,8 +81,7 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
 
 /// The march's soldiers leave the city, or are back in it with `sign` -1.
 void moveSoldiers(LocalHost& host, const Dictionary& march, int sign) {
-    for (const Value& entry : march.array("soldiers")) {
-        const Dictionary soldiers = entry.dictionary();
+    for (const Dictionary& soldiers : march.array("soldiers").records()) {
         Dictionary army = host.object("GlobalData")->data.dictionary("armyList").dictionary(soldiers.text("armyId"));
         if (army.empty()) continue;
         const double count = sign * soldiers.number("count");
@@ -156,10 +155,9 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     }
     if (const Array award = march.array("award"); !award.empty()) {
         giveAndTell(host, "host_march_back", award);
-        for (const Value& reward : award) {
-            const int resource = resourceOfReward(reward.dictionary().integer("type", -1));
-            if (resource >= 0)
-                host.deeds().tell({Did::Gathered, std::to_string(resource), reward.dictionary().number("value")});
+        for (const Dictionary& reward : award.records()) {
+            const int resource = resourceOfReward(reward.integer("type", -1));
+            if (resource >= 0) host.deeds().tell({Did::Gathered, std::to_string(resource), reward.number("value")});
         }
     }
     marches(host).remove(uuid);
@@ -308,8 +306,7 @@ void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<A
 }
 
 void beginMarches(LocalHost& host) {
-    for (const auto& [uuid, value] : marches(host)) {
-        const Dictionary march = value.dictionary();
+    for (const auto& [uuid, march] : marches(host).records()) {
         const double left = march.number("endStamp") / 1000 - host.worldTime();
         const bool isUnderWay = left > 0 || !march.has("stateType");
         if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && isUnderWay)
@@ -320,8 +317,7 @@ void beginMarches(LocalHost& host) {
 
 void bringMarchesHome(LocalHost& host) {
     bool isTold = false;
-    for (const auto& [uuid, value] : marches(host).copy()) {
-        const Dictionary march = value.dictionary();
+    for (const auto& [uuid, march] : marches(host).copy().records()) {
         if (march.has("ownerType") && enumNumber(march["ownerType"]) != PlayerSelf) continue;
         if (!std::exchange(isTold, true)) host.hint(host.text("host_marches_home"));
         leaveFortress(host, march);

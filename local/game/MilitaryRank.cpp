@@ -84,8 +84,7 @@ private:
 
     Value skills() {
         if (skills_.empty()) {
-            for (const auto& [id, entry] : host_.configuration().group("military_skill").dictionary()) {
-                const Dictionary row = entry.dictionary();
+            for (const auto& [id, row] : host_.configuration().group("military_skill").dictionary().records()) {
                 for (int level = 1; level <= std::min(row.integer("max_lv"), kLevelsOfASkill - 1); ++level) {
                     const Value percent = row.integer("add") * level;
                     skills_.set(levelOf(id, level),
@@ -140,8 +139,8 @@ public:
 
     Value goods() {
         Array offers;
-        for (const auto& [id, offer] : state("shop")) {
-            Dictionary sent = offer.dictionary().copy();
+        for (const auto& [id, offer] : state("shop").records()) {
+            Dictionary sent = offer.copy();
             sent.set("shopId", id);
             offers.add(sent);
         }
@@ -179,8 +178,7 @@ public:
     /// The next level of each skill of the player's civilization, and what all of his skills do.
     Value skills() {
         Array offered, buffs;
-        for (const auto& [id, entry] : rows()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : rows().records()) {
             const int level = learned().integer(id);
             if (row.integer("civilization") != civilization()) continue;
             if (level < row.integer("max_lv")) offered.add(levelOf(id, level + 1));
@@ -194,8 +192,7 @@ public:
 
     Value learn(const Dictionary& params) {
         const std::string id = params.text("skillId");
-        for (const auto& [row, entry] : rows()) {
-            const Dictionary skill = entry.dictionary();
+        for (const auto& [row, skill] : rows().records()) {
             const int next = learned().integer(row) + 1;
             if (levelOf(row, next) != id || next > skill.integer("max_lv") ||
                 skill.integer("civilization") != civilization())
@@ -209,9 +206,9 @@ public:
 
     Value effects(int type) {
         Array known, statuses;
-        for (const auto& [id, entry] : rows()) {
+        for (const auto& [id, entry] : rows().records()) {
             const int level = learned().integer(id);
-            if (entry.dictionary().integer("civilization") == type && level > 0) known.add(levelOf(id, level));
+            if (entry.integer("civilization") == type && level > 0) known.add(levelOf(id, level));
         }
         const int level = player().integer("level");
         if (level > 0 && type > 0)
@@ -226,8 +223,7 @@ public:
         Effects::Values now;
         if (const int own = civilization(); own > 0 && own <= kCivilizations)
             now[kDoes[static_cast<std::size_t>(own - 1)]] = Value(host_.configuration().field(rank, "value")).number();
-        for (const auto& [id, entry] : rows()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : rows().records()) {
             if (row.integer("civilization") == civilization())
                 now[row.integer("effect")] += row.number("add") * learned().number(id);
         }
@@ -284,8 +280,7 @@ private:
     /// What last week's place is worth.
     Array award() const {
         const int place = player().integer("lastRanking");
-        for (const Value& entry : host_.object("ArmedRankController")->data.array("bands")) {
-            const Dictionary band = entry.dictionary();
+        for (const Dictionary& band : host_.object("ArmedRankController")->data.array("bands").records()) {
             if (place <= 0 || place < band.integer("min") || place > band.integer("max")) continue;
             Array won;
             for (const Value& item : band.array("item"))

@@ -49,8 +49,8 @@ bool isSubscription(const Dictionary& card) { return card.integer("count") == 0;
 
 void tellFeatures(LocalHost& host) {
     Array monthly, subscriptions;
-    for (const auto& [id, card] : cards(host))
-        (isSubscription(card.dictionary()) ? subscriptions : monthly).add(card.dictionary().copy());
+    for (const auto& [id, card] : cards(host).records())
+        (isSubscription(card) ? subscriptions : monthly).add(card.copy());
     host.fireEvent("monthCardOrders",
                    Dictionary{{"tomorrow", host.object("GlobalData")->data["tomorrow_time"]},
                               {"monthLyCards", monthly},
@@ -77,8 +77,7 @@ Value claim(LocalHost& host, const std::string& id) {
 }
 
 void beginDay(LocalHost& host) {
-    for (const auto& [id, entry] : cards(host)) {
-        Dictionary card = entry.dictionary();
+    for (auto [id, card] : cards(host).records()) {
         card.set("accepted", kOff);
         if (!isSubscription(card) || !isOn(card, "available")) continue;
         const Value names =
@@ -90,7 +89,7 @@ void beginDay(LocalHost& host) {
 void addMonthlyCards(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().addToLogin([&host](const Dictionary&) {
-        for (const auto& [id, card] : cards(host)) tellHost(host, card.dictionary());
+        for (const auto& [id, card] : cards(host).records()) tellHost(host, card);
     });
     host.server().afterLogin([&host] { tellFeatures(host); });
     host.server().handle("mCard.reward",

@@ -21,7 +21,8 @@ Dictionary events(LocalHost& host) { return host.object("ActivityController")->d
 /// The place among the lords of all kingdoms.
 int placeOf(LocalHost& host, double score) {
     int place = 1;
-    for (const Value& lord : events(host).array("neutralRanking")) place += lord.dictionary().number("score") >= score;
+    for (const Dictionary& lord : events(host).array("neutralRanking").records())
+        place += lord.number("score") >= score;
     return score > 0 ? place : 0;
 }
 
@@ -43,8 +44,7 @@ Value ranking(LocalHost& host) {
 
 Value milestones(LocalHost& host) {
     Array scores, rewards, claimed;
-    for (const Value& entry : events(host).array("neutralMilestones")) {
-        const Dictionary milestone = entry.dictionary();
+    for (const Dictionary& milestone : events(host).array("neutralMilestones").records()) {
         scores.add(milestone["score"]);
         rewards.add(milestone["reward"]);
         claimed.add(milestone["claimed"]);
@@ -67,8 +67,7 @@ void endCycle(LocalHost& host) {
     const double score = host.neutralLand().earned();
     const int place = placeOf(host, score);
     const Dictionary shown = host.server().canned("neutral.award.show");
-    for (const Value& value : shown.array("xmlContent")) {
-        const Dictionary band = value.dictionary();
+    for (const Dictionary& band : shown.array("xmlContent").records()) {
         const auto scores = split(band.text("score"), ';');
         if (scores.size() != 2 || score < Value(scores[0]).number() || score > Value(scores[1]).number() ||
             place < band.integer("min") || place > band.integer("max"))
@@ -79,15 +78,14 @@ void endCycle(LocalHost& host) {
         }
         break;
     }
-    for (const Value& milestone : events(host).array("neutralMilestones")) milestone.dictionary().set("claimed", 0);
+    for (Dictionary milestone : events(host).array("neutralMilestones").records()) milestone.set("claimed", 0);
     host.neutralLand().beginCycle();
 }
 
 /// Troops in a watch tower earn a little for as long as they stay.
 void payTowers(LocalHost& host) {
     constexpr double kEvery = 600 * 1000, kScore = 20;
-    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
-        Dictionary march = record.dictionary();
+    for (auto [uuid, march] : host.object("WorldController")->data.dictionary("m_marchInfo").records()) {
         const Dictionary tile = buildingAt(host, march.integer("endPointIndex"));
         if (!march.has("soldiers") || march.text("stateType") != "StateOccupy" || !march.has("endStamp")) continue;
         if (static_cast<WorldCityType>(enumNumber(tile["cityType"])) != WorldCityType::NeutralLand_Tower) continue;

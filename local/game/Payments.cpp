@@ -176,8 +176,7 @@ int weekNumber(LocalHost& host) {
 
 /// Packs that name a time in "soldAgain" can be bought once in each "day" or "week".
 void beginDay(LocalHost& host, bool isNewWeek) {
-    for (const Value& entry : host.object("LiBaoController")->data.array("packs")) {
-        Dictionary pack = entry.dictionary();
+    for (Dictionary pack : host.object("LiBaoController")->data.array("packs").records()) {
         const std::string again = pack.text("soldAgain");
         if (!pack.boolean("bought") || (again != "day" && !(again == "week" && isNewWeek))) continue;
         pack.set("bought", "0");

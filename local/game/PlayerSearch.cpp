@@ -34,19 +34,17 @@ Array playersLike(LocalHost& host, const std::string& name) {
                              {"abbr", player.text("abbr")},
                              {"serverId", player.has("serverId") ? player["serverId"] : self(host)["selfServerId"]}});
     };
-    for (const Value& row : host.server().ask("server.rank", {}).dictionary().array("serverRanking"))
-        add(row.dictionary(), row.dictionary().number("power"));
+    for (const Dictionary& row : host.server().ask("server.rank", {}).dictionary().array("serverRanking").records())
+        add(row, row.number("power"));
     constexpr double kPowerOfLevel = 45000;
     const HostRef friends = HostRef::named("FriendsController");
     const auto list = friends.get<Dictionary>("m_data");
-    for (const auto& [uid, player] : list)
-        add(player.dictionary(), player.dictionary().number("mainBuildingLevel") * kPowerOfLevel);
+    for (const auto& [uid, player] : list.records()) add(player, player.number("mainBuildingLevel") * kPowerOfLevel);
     const Dictionary nearby = host.server().ask("search.player.spy", {{"userName", name}}).dictionary();
-    for (const Value& lord : nearby.array("userDataList")) add(lord.dictionary(), kPowerOfLevel);
+    for (const Dictionary& lord : nearby.array("userDataList").records()) add(lord, kPowerOfLevel);
     const Dictionary accounts = host.object("GameController")->data.dictionary("accounts");
     const std::string kingdom = accounts.dictionary(self(host).text("uid")).text("zone");
-    for (const auto& [uid, value] : accounts) {
-        const Dictionary account = value.dictionary();
+    for (const auto& [uid, account] : accounts.records()) {
         // What is kept of the player's own account is as old as his last change of accounts.
         const Dictionary lord = uid == self(host).text("uid") ? self(host) : account.dictionary("player");
         if (account.text("zone") == kingdom && !account.boolean("new")) add(lord, lord.number("level") * kPowerOfLevel);

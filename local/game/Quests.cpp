@@ -72,8 +72,8 @@ private:
     /// Adds the quests that follow a claimed one; those that follow none are there from the start.
     void begin(const std::string& after) {
         const Dictionary rows = host_.configuration().group("quest").dictionary();
-        for (const auto& [id, row] : rows) {
-            if (row.dictionary().text("after") == after) add(std::string(id), row.dictionary());
+        for (const auto& [id, row] : rows.records()) {
+            if (row.text("after") == after) add(std::string(id), row);
         }
     }
 

@@ -53,8 +53,7 @@ public:
     /// A castle's level stands in the place of its lord's.
     Dictionary castles() {
         Array rows;
-        for (const Value& value : players()) {
-            Dictionary row = value.dictionary();
+        for (Dictionary row : players().records()) {
             row.set("level", row["castle"]);
             // Stars count after the highest level.
             row.set("order", row.number("castle") * 100 + row.number("star"));
@@ -68,8 +67,7 @@ public:
         constexpr int kOtherServer = 3;
         Dictionary reply = players("flowerValue", "flowerRanking");
         Array all = players();
-        for (const Value& value : all) {
-            Dictionary row = value.dictionary();
+        for (Dictionary row : all.records()) {
             if (row.text("uid") == self()) row.set("hideKing", hidden("flower"));
         }
         for (std::size_t i = 1; i < players_.size(); ++i) {
@@ -105,8 +103,8 @@ public:
         const Dictionary own = player().dictionary("allianceInfo");
         const bool isMember = !player().text("allianceId").empty();
         if (isMember) add(own);
-        for (const Value& alliance : host_.server().canned("al.search").array("list")) {
-            if (!isMember || alliance.dictionary().text("uid") != own.text("uid")) add(alliance.dictionary());
+        for (const Dictionary& alliance : host_.server().canned("al.search").array("list").records()) {
+            if (!isMember || alliance.text("uid") != own.text("uid")) add(alliance);
         }
         const Array sorted = sortedBy(byKills ? "armyKill" : "fightpower", rows);
         Dictionary reply{{"allianceRanking", sorted}};
@@ -118,8 +116,7 @@ public:
     Dictionary event(const std::string& name, std::string_view by) {
         Array rows;
         const Array sorted = sortedBy(by, players());
-        for (const Value& value : sorted) {
-            const Dictionary row = value.dictionary();
+        for (const Dictionary& row : sorted.records()) {
             rows.add(Dictionary{{"uid", row["uid"]},
                                 {"name", row["name"]},
                                 {"pic", row["pic"]},
@@ -135,8 +132,7 @@ public:
         const Array sorted = sortedBy(by, players());
         const int place = placeOf(self(), sorted);
         if (place <= 0 || sorted[static_cast<std::size_t>(place) - 1].dictionary().number(by) <= 0) return;
-        for (const Value& value : host_.server().canned(name + ".global.reward").array("rewardArr")) {
-            const Dictionary band = value.dictionary();
+        for (const Dictionary& band : host_.server().canned(name + ".global.reward").array("rewardArr").records()) {
             if (place >= band.integer("min") && place <= band.integer("max"))
                 payPlace(host_, title, place, band.array("reward"));
         }
@@ -161,8 +157,8 @@ private:
     /// The player as he is now among them.
     Array players() const {
         Array rows;
-        for (const Value& value : players_) {
-            Dictionary row = value.dictionary().copy();
+        for (const Dictionary& value : players_.records()) {
+            Dictionary row = value.copy();
             if (rows.empty()) {
                 for (const char* live : {"uid", "name", "level", "pic", "picVer"}) row.set(live, player()[live]);
                 const Dictionary alliance =
@@ -194,9 +190,9 @@ private:
     }
     static int placeOf(const std::string& uid, const Array& rows) {
         int place = 0;
-        for (const Value& row : rows) {
+        for (const Dictionary& row : rows.records()) {
             ++place;
-            if (row.dictionary().text("uid") == uid) return place;
+            if (row.text("uid") == uid) return place;
         }
         return -1;
     }

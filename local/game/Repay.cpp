@@ -18,8 +18,7 @@ void countPurchase(LocalHost& host, double gold) {
     const double before = event.number("payPoint"), after = before + gold;
     event.set("payPoint", after);
     host.fireEvent("fireRepayEvent", after, "addPoint");
-    for (const Value& value : event.array("payRewards")) {
-        const Dictionary tier = value.dictionary();
+    for (const Dictionary& tier : event.array("payRewards").records()) {
         if (tier.number("point") > before && tier.number("point") <= after)
             giveByLetter(host, host.text("repay_letter"), tier.array("reward"));
     }

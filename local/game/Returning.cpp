@@ -30,10 +30,10 @@ public:
           claimed_(host.server().canned("region.recall.open.ui").integer("receive_num")),
           tasks_(Tasks::create(host)) {
         const Dictionary begun = host.server().canned("recall.task.ui").dictionary("begun");
-        for (const auto& [id, row] : host.configuration().group("recall_task").dictionary()) {
+        for (const auto& [id, row] : host.configuration().group("recall_task").dictionary().records()) {
             const std::string task(id);
             const double done = begun.number(id);
-            tasks_->add(task, done < row.dictionary().number("value") ? Tasks::Open : Tasks::Complete, done);
+            tasks_->add(task, done < row.number("value") ? Tasks::Open : Tasks::Complete, done);
         }
         host.server().addToLogin([this](Dictionary login) {
             login.set("RegRec_endTime", end_ * 1000);

@@ -78,8 +78,7 @@ private:
     }
     /// Nobody moves from one of them to the other any more.
     void unite(int kingdom, int partner) {
-        for (const auto& [zone, value] : host_.object("GameController")->data.dictionary("servers")) {
-            Dictionary server = value.dictionary();
+        for (auto [zone, server] : host_.object("GameController")->data.dictionary("servers").records()) {
             const int id = server.dictionary("player").integer("selfServerId");
             if (id == kingdom || id == partner) server.set("oneWith", id == kingdom ? partner : kingdom);
         }

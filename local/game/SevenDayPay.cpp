@@ -41,8 +41,8 @@ public:
     }
 
     Value look(const Dictionary& params) const {
-        for (const Value& page : pages()) {
-            const Dictionary boxes = page.dictionary().dictionary("boxes");
+        for (const Dictionary& page : pages().records()) {
+            const Dictionary boxes = page.dictionary("boxes");
             if (boxes.has(params.text("id"))) return Dictionary{{"reward_arr", boxes[params.text("id")]}};
         }
         return refusal();
@@ -64,7 +64,7 @@ public:
         if (prizes.empty() || progress.draws <= 0) return refusal();
         --progress.draws;
         std::vector<double> weights;
-        for (const Value& prize : prizes) weights.push_back(prize.dictionary().number("weight", 1));
+        for (const Dictionary& prize : prizes.records()) weights.push_back(prize.number("weight", 1));
         std::discrete_distribution<std::size_t> choose(weights.begin(), weights.end());
         const Dictionary prize = prizes[choose(random_)].dictionary();
         Dictionary reply{{"id", prize["id"]}, {"drawcount", progress.draws}};
@@ -116,8 +116,7 @@ private:
 
     Array prizesOf(const Dictionary& page) const {
         Array prizes;
-        for (const Value& entry : page.array("prizes")) {
-            const Dictionary prize = entry.dictionary();
+        for (const Dictionary& prize : page.array("prizes").records()) {
             Dictionary told{{"id", prize["id"]}};
             if (prize.has("vip")) {
                 const Dictionary player = host_.player().record();

@@ -25,7 +25,7 @@ public:
 
     Value tell() const {
         Array rows;
-        for (const Value& row : rows_) rows.add(row.dictionary().copy());
+        for (const Dictionary& row : rows_.records()) rows.add(row.copy());
         return Dictionary{{"singlePays", rows}};
     }
     Value take(const std::string& product) {
@@ -37,8 +37,7 @@ public:
     void bought(const Dictionary& pack) {
         if (!ActivityController::getActObj(kEvent).isRunning()) return;
         const std::string paid = LuaController::getDollarString(pack.text("dollar"), pack.text("product_id"));
-        for (const Value& value : rows_) {
-            Dictionary row = value.dictionary();
+        for (Dictionary row : rows_.records()) {
             if (LuaController::getDollarString("", row.text("productId")) == paid)
                 row.set("canRecNum", std::min(row.integer("canRecNum") + 1, row.integer("totalRecNum")));
         }
@@ -46,8 +45,7 @@ public:
 
     /// What nobody has claimed by the end of the event comes by letter.
     void sendUnclaimed() {
-        for (const Value& value : rows_) {
-            Dictionary row = value.dictionary();
+        for (Dictionary row : rows_.records()) {
             for (int claimed = row.integer("hasRecNum"); claimed < row.integer("canRecNum"); ++claimed)
                 giveByLetter(host_, host_.text("one_gift_letter"), host_.player().rewardsOf(row.text("reward")));
             row.set("hasRecNum", row.integer("canRecNum"));
@@ -56,8 +54,8 @@ public:
 
 private:
     Dictionary rowOf(const std::string& product) const {
-        for (const Value& row : rows_) {
-            if (row.dictionary().text("productId") == product) return row.dictionary();
+        for (const Dictionary& row : rows_.records()) {
+            if (row.text("productId") == product) return row;
         }
         return {};
     }

@@ -29,8 +29,7 @@ public:
         if (!ActivityController::getActObj(kEvent).isRunning()) return;
         const double before = points(), now = before + gold;
         info_.set("costPoint", now);
-        for (const Value& value : info_.array("costReward")) {
-            const Dictionary tier = value.dictionary();
+        for (const Dictionary& tier : info_.array("costReward").records()) {
             if (tier.number("point") <= before || tier.number("point") > now) continue;
             // The purchase that reached it is still being made.
             host_.answerLater([&host = host_, reward = tier.array("reward")] {
@@ -43,9 +42,8 @@ private:
     double points() const { return info_.number("costPoint"); }
     int levelAt(double points) const {
         int level = 0;
-        for (const auto& [id, row] : host_.configuration().group("continued_cost").dictionary()) {
-            if (row.dictionary().number("rewardMax") <= points)
-                level = std::max(level, row.dictionary().integer("level"));
+        for (const auto& [id, row] : host_.configuration().group("continued_cost").dictionary().records()) {
+            if (row.number("rewardMax") <= points) level = std::max(level, row.integer("level"));
         }
         return level;
     }

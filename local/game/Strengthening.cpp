@@ -21,14 +21,13 @@ public:
     Value info() {
         load();
         Array all;
-        for (const auto& [id, skill] : skills_) all.add(skill.dictionary().copy());
+        for (const auto& [id, skill] : skills_.records()) all.add(skill.copy());
         return Dictionary{{"skillInfos", all}, {"count", today()}};
     }
 
     Value strengthen(const std::string& uuid) {
         load();
-        for (const auto& [id, entry] : skills_) {
-            Dictionary skill = entry.dictionary();
+        for (auto [id, skill] : skills_.records()) {
             if (skill.text("uuid") == uuid) return strengthen(id, skill);
         }
         return refusal();
@@ -72,8 +71,7 @@ private:
     void load() {
         constexpr int kFirstLimit = 8;
         const bool isFirst = skills_.empty();
-        for (const auto& [army, record] : host_.object("GlobalData")->data.dictionary("armyList")) {
-            const Dictionary soldiers = record.dictionary();
+        for (const auto& [army, soldiers] : host_.object("GlobalData")->data.dictionary("armyList").records()) {
             if (soldiers.number("free") + soldiers.number("march") == 0) continue;
             std::istringstream ids(host_.configuration().field(army, "new_skill"));
             for (std::string id; std::getline(ids, id, ';');) {

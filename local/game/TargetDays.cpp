@@ -71,8 +71,8 @@ public:
         for (const Day& day : days_) {
             if (!day.isDone) continue;
             Array rewards;
-            for (const Value& each : rewardOf(day)) {
-                const Dictionary item = each.dictionary().dictionary("value");
+            for (const Dictionary& each : rewardOf(day).records()) {
+                const Dictionary item = each.dictionary("value");
                 rewards.add(itemReward(item.text("id"), item.number("num") * (day.doubled + 1)));
             }
             list.add(Dictionary{{"reward", host_.player().give(rewards)}});

@@ -152,8 +152,9 @@ public:
         if (std::any_of(players.begin(), players.end(), isHe)) return refusal("host_throne_has_gift");
         std::vector<Dictionary> known = rivals_;
         known.push_back(self());
-        for (const Value& lord : host_.server().ask("search.player", {{"key", name}}).dictionary().array("list")) {
-            Dictionary other = lord.dictionary().copy();
+        for (const Dictionary& lord :
+             host_.server().ask("search.player", {{"key", name}}).dictionary().array("list").records()) {
+            Dictionary other = lord.copy();
             other.set("kingdom", other.text("serverId"));
             known.push_back(other);
         }
@@ -166,9 +167,8 @@ public:
 
     Value history(int server) const {
         Array list;
-        const auto holders = history_.find(server - kServer);
-        for (const Dictionary& past : holders == history_.end() ? std::vector<Dictionary>() : holders->second)
-            list.add(past);
+        const auto* holders = findIn(history_, server - kServer);
+        for (const Dictionary& past : !holders ? std::vector<Dictionary>() : *holders) list.add(past);
         return Dictionary{{"kingList", list}};
     }
 
@@ -209,8 +209,8 @@ private:
     }
 
     Dictionary holderOf(int area) const {
-        const auto found = holders_.find(area);
-        return found == holders_.end() ? Dictionary() : found->second.copy();
+        const auto* found = findIn(holders_, area);
+        return found ? found->copy() : Dictionary();
     }
 
     /// Of the own throne's configuration.

@@ -64,15 +64,14 @@ public:
 
     Value prizes() const {
         Array bands;
-        for (const auto& [id, row] : host_.configuration().group("collect_treasure_rank").dictionary())
-            bands.add(Dictionary{{"info", host_.player().rewardsOf(row.dictionary().text("rewards"))}});
+        for (const auto& [id, row] : host_.configuration().group("collect_treasure_rank").dictionary().records())
+            bands.add(Dictionary{{"info", host_.player().rewardsOf(row.text("rewards"))}});
         return Dictionary{{"configs", bands}};
     }
 
     void end() {
         const int place = ranking().dictionary().integer("selfRank");
-        for (const auto& [id, value] : host_.configuration().group("collect_treasure_rank").dictionary()) {
-            const Dictionary band = value.dictionary();
+        for (const auto& [id, band] : host_.configuration().group("collect_treasure_rank").dictionary().records()) {
             if (place >= band.integer("from") && place <= band.integer("to"))
                 payPlace(host_, "event_heirlooms", place, host_.player().rewardsOf(band.text("rewards")));
         }

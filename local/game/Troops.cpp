@@ -58,8 +58,7 @@ private:
     template <class Count>
     double total(std::string_view list, const Count& count) const {
         double sum = 0;
-        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary(list))
-            sum += count(kind.dictionary());
+        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary(list).records()) sum += count(kind);
         return sum;
     }
 

@@ -84,8 +84,8 @@ std::string textWith(LocalHost& host, const char* id, const Value& word) { retur
 /// The picture of the first reward, and what all of them are.
 HostListRow rowOf(const std::string& title, const Array& rewards) {
     HostListRow row{.id = title, .picture = "item_reward.png", .title = title, .text = ""};
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary(), goods = reward.dictionary("value");
+    for (const Dictionary& entry : rewards.records()) {
+        const Dictionary reward = entry, goods = reward.dictionary("value");
         const int type = enumNumber(reward["type"]);
         if (row.text.empty())
             row.picture = HostRef::named("RewardController").call<std::string>("getPicByType", type, goods["id"]);
@@ -166,8 +166,7 @@ public:
                             : textWith(host_, "164056", format_time(endTime() - host_.worldTime()));
         };
         Rows rows{time};
-        for (const Value& entry : steps()) {
-            const Dictionary step = entry.dictionary();
+        for (const Dictionary& step : steps().records()) {
             const double gold = step.number("gold");
             const Value counts[] = {CC_CMDITOA(std::min(total(), gold)), CC_CMDITOA(gold)};
             HostListRow row =
@@ -186,9 +185,9 @@ public:
     /// What was earned and not claimed comes by letter.
     void end() {
         Array rewards;
-        for (const Value& entry : steps()) {
-            const std::string reward = entry.dictionary().text("reward");
-            if (total() < entry.dictionary().number("gold") || !claimed_.insert(reward).second) continue;
+        for (const Dictionary& entry : steps().records()) {
+            const std::string reward = entry.text("reward");
+            if (total() < entry.number("gold") || !claimed_.insert(reward).second) continue;
             for (const Value& part : host_.player().rewardsOf(reward)) rewards.add(part);
         }
         if (rewards.empty()) return;

@@ -251,8 +251,7 @@ private:
     /// Whoever's troops stand there, otherwise what the tile's record says.
     PlayerType ownerOf(int index) {
         if (!marchTo(index, true).empty()) return PlayerSelf;
-        for (const auto& [uuid, record] : data.dictionary("m_marchInfo")) {
-            const Dictionary march = record.dictionary();
+        for (const auto& [uuid, march] : data.dictionary("m_marchInfo").records()) {
             if (march.integer("endPointIndex") != index || march.number("endStamp") > host_.worldTime() * 1000)
                 continue;
             return static_cast<PlayerType>(enumNumber(march["ownerType"]));
