@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "engine/Label.h"
+#include "engine/Mirror.h"
+#include "engine/Text.h"
 
 namespace {
 
@@ -68,7 +70,10 @@ void Marquee::run(float dt) {
         if (upward) {
             at.y = area.height - text.height / 2 + moved;
         } else {
-            at.x = style_ == Right ? area.width - text.width / 2 + moved : text.width / 2 - moved;
+            // On a mirrored screen the node's left is what the player sees at the right.
+            const bool fromRight =
+                mirror::isTurnedBack(nodeToWorld()) ? !readsFromRight(label_->getString()) : style_ == Right;
+            at.x = fromRight ? area.width - text.width / 2 + moved : text.width / 2 - moved;
         }
     }
     label_->setPosition(at);
