@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "engine/Label.h"
-#include "engine/Mirror.h"
 #include "engine/Text.h"
 
 namespace {
@@ -70,9 +69,10 @@ void Marquee::run(float dt) {
         if (upward) {
             at.y = area.height - text.height / 2 + moved;
         } else {
-            // On a mirrored screen the node's left is what the player sees at the right.
-            const bool fromRight =
-                mirror::isTurnedBack(nodeToWorld()) ? !readsFromRight(label_->getString()) : style_ == Right;
+            // On a mirrored screen the player sees the node's left at the right, and the text is turned back there.
+            const Transform shown = nodeToWorld();
+            const bool isMirrored = shown.a * shown.d < shown.b * shown.c;
+            const bool fromRight = isMirrored ? !readsFromRight(label_->getString()) : style_ == Right;
             at.x = fromRight ? area.width - text.width / 2 + moved : text.width / 2 - moved;
         }
     }
