@@ -29,6 +29,8 @@ public:
         });
         const int today = day();
         beginDays();
+        // Who has just come has done nothing yet.
+        if (today == 1) return;
         for (const auto& [id, task] : rows().records()) {
             if (task.integer("day") >= today) continue;
             // Of the days before, a few tasks are still open.
