@@ -16,10 +16,6 @@ struct RateRow {
 
 class RewardListRateCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardListRateCell> create(int) {
-        auto cell = std::make_shared<RewardListRateCell>();
-        return RewardListRateCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RateRow& row, int) {
         LibaoCommonFunc::createRewardItemTouchNode(
             row.reward, {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel});

@@ -59,10 +59,6 @@ struct RewardRow {
 
 class RewardListShowCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardListShowCell> create(int) {
-        auto cell = std::make_shared<RewardListShowCell>();
-        return NewbeeCastlePopupCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RewardRow& row, int) {
         LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode,
                                                                 .iconSize = 60,

@@ -21,11 +21,6 @@ Size CivFortressInfoRow::size() const {
     return {kWidth, kRow + kGridLine * static_cast<float>(lines)};
 }
 
-std::shared_ptr<CivFortressInfoCell> CivFortressInfoCell::create(int) {
-    auto cell = std::make_shared<CivFortressInfoCell>();
-    return CivFortreessInfoCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row, int) {
     row_ = row;
     ui->m_tipsNode->setVisible(!row.troops);

@@ -26,7 +26,6 @@ struct CivFortressInfoRow {
 
 class CivFortressInfoCell : public TableViewCell {
 public:
-    static std::shared_ptr<CivFortressInfoCell> create(int idx);
     void refreshCell(const CivFortressInfoRow& row, int idx);
     /// The arrow opens and closes the row, unless the finger went elsewhere meanwhile.
     bool onTouchBegan(float x, float y) override;

@@ -79,10 +79,6 @@ private:
 
 class NewPlayerSignInRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewPlayerSignInRewardCell> create(int) {
-        auto cell = std::make_shared<NewPlayerSignInRewardCell>();
-        return NewPlayerSignInRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RewardEntry& reward, int);
 
     std::shared_ptr<NewPlayerSignInRewardCell_ui> ui;

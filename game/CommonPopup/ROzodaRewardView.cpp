@@ -11,10 +11,6 @@
 
 class ROzodaRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<ROzodaRewardCell> create(int) {
-        auto cell = std::make_shared<ROzodaRewardCell>();
-        return ROzodaRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RewardEntry& reward, int) {
         constexpr float kPicture = 60;
         const RewardLook look = itemLook(reward);

@@ -21,10 +21,6 @@ namespace {
 
 class RewardShowCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardShowCell> create(int) {
-        auto cell = std::make_shared<RewardShowCell>();
-        return RewardShowCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RewardEntry& reward, int) {
         const bool isText = reward.type == RewardEntry::kTextLine;
         ui->m_sprChestBg->setVisible(!isText);

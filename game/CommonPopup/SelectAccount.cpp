@@ -28,10 +28,6 @@ public:
         std::function<void()> choose;
     };
 
-    static std::shared_ptr<SelectAccountCell> create(int) {
-        auto cell = std::make_shared<SelectAccountCell>();
-        return SelectAccountCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int) {
         choose_ = row.choose;
         ui->m_name->setString(row.name.empty() ? getLang("新建帐号") : row.name);

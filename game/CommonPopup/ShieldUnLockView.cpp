@@ -17,11 +17,6 @@
 
 class ShieldUnlockCell : public TableViewCell {
 public:
-    static std::shared_ptr<ShieldUnlockCell> create(int) {
-        auto cell = std::make_shared<ShieldUnlockCell>();
-        return ShieldUnlockCellBG_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const ShieldInfo& blocked, int);
     /// The row goes when the host tells of the change.
     void onUnBlockClick() { ChatController::setdChatUnLockCommand(uuid_); }

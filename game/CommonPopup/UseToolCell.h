@@ -39,7 +39,6 @@ public:
         Node* listNode = nullptr;
     };
 
-    static std::shared_ptr<UseToolCell> create(int);
     void refreshCell(const Row& row, int) { setData(row); }
     void setData(const Row& row);
 

@@ -24,7 +24,6 @@ struct HighTechCondition {
 
 class HighTechUpCell : public TableViewCell {
 public:
-    static std::shared_ptr<HighTechUpCell> create(int idx);
     void refreshCell(const HighTechCondition& condition, int idx);
     void onClickBtn();
     void onEnter() override;

@@ -37,10 +37,6 @@ public:
         int position = 0;
     };
 
-    static std::shared_ptr<ADArmyCell> create(int) {
-        auto cell = std::make_shared<ADArmyCell>();
-        return ADViewArmyCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int) {
         constexpr float kMargin = 30;
         ui->m_labelKingdom->setString(getLang("190524", row.country));

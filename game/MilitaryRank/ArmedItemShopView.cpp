@@ -37,10 +37,6 @@ public:
         int level = 0;
         std::function<void()> buy;
     };
-    static std::shared_ptr<ArmedItemCell> create(int) {
-        auto cell = std::make_shared<ArmedItemCell>();
-        return ArmedItemCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int);
     void onGetClick() { row_.buy(); }
 

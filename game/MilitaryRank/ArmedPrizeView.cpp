@@ -29,10 +29,6 @@ struct ArmedPrizeRow {
 
 class ArmedPrizeCell : public Layer {
 public:
-    static std::shared_ptr<ArmedPrizeCell> create(int) {
-        auto cell = std::make_shared<ArmedPrizeCell>();
-        return ArmedPrizeCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const ArmedPrizeRow& row, int idx);
 
     std::shared_ptr<ArmedPrizeCell_ui> ui;

@@ -22,10 +22,6 @@ public:
         int level = 0;
         std::function<void()> learn;
     };
-    static std::shared_ptr<ArmedSkillCell> create(int) {
-        auto cell = std::make_shared<ArmedSkillCell>();
-        return ArmedSkillCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int);
     void onLearnClick() { row_.learn(); }
 

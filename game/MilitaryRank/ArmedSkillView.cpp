@@ -23,10 +23,6 @@
 
 class ArmedSkillEffectCell : public Layer {
 public:
-    static std::shared_ptr<ArmedSkillEffectCell> create(int) {
-        auto cell = std::make_shared<ArmedSkillEffectCell>();
-        return ArmedSkillEffectCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const std::string& skillId, int);
 
     std::shared_ptr<ArmedSkillEffectCell_ui> ui;

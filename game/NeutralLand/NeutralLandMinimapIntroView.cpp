@@ -41,10 +41,6 @@ std::vector<Level> levels() {
 
 class NeutralLandMinimapIntroCell : public TableViewCell {
 public:
-    static std::shared_ptr<NeutralLandMinimapIntroCell> create(int) {
-        auto cell = std::make_shared<NeutralLandMinimapIntroCell>();
-        return NeutralLandMinimapIntroCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Level& level, int) const;
 
     std::shared_ptr<NeutralLandMinimapIntroCell_ui> ui;

@@ -56,10 +56,6 @@ struct Cost {
 
 class DragonInfoCell_New : public Layer {
 public:
-    static std::shared_ptr<DragonInfoCell_New> create(int) {
-        auto cell = std::make_shared<DragonInfoCell_New>();
-        return DragonInfoCell_New_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Cost& cost, int);
     /// The player may have got more of the item on the screen that he comes back from.
     void onEnter() override { refreshCell(cost_, 0); }

@@ -56,7 +56,6 @@ public:
         bool stepsBack = false;
     };
 
-    static std::shared_ptr<DragonPreviewCell_New> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touch, x, y); }
@@ -132,11 +131,6 @@ void DragonPreview_New::onClickGet() {
     if (CCCommonUtilsForLua::getPropById(dragon_.baseId, "reputation_condition").empty())
         openDialog("ItemGetMethodView", {CCCommonUtilsForLua::getPropById(dragon_.baseId, "egg_id")});
     else CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
-}
-
-std::shared_ptr<DragonPreviewCell_New> DragonPreviewCell_New::create(int) {
-    auto cell = std::make_shared<DragonPreviewCell_New>();
-    return DragonPreviewCell_New_ui::create(*cell) ? cell : nullptr;
 }
 
 void DragonPreviewCell_New::refreshCell(const Row& row, int) {

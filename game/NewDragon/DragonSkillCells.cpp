@@ -118,11 +118,6 @@ void DragonSkillCell_New::onTap(float x, float y) {
 
 // --- A skill that can take the slot.
 
-std::shared_ptr<DragonSkillChangeCell_New> DragonSkillChangeCell_New::create(int) {
-    auto cell = std::make_shared<DragonSkillChangeCell_New>();
-    return DragonSkillChangeCell_New_ui::create(*cell) ? cell : nullptr;
-}
-
 void DragonSkillChangeCell_New::refreshCell(const Row& row, int) {
     row_ = row;
     ui->m_picNode->removeAllChildren();

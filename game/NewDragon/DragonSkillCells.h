@@ -69,7 +69,6 @@ public:
         bool strengthens = false;
         DragonSkillChoice* owner = nullptr;
     };
-    static std::shared_ptr<DragonSkillChangeCell_New> create(int idx);
     void refreshCell(const Row& row, int idx);
     void onReplaceClick();
 

@@ -40,11 +40,6 @@ struct ThroneRow {
 
 class NewKingdomWarCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewKingdomWarCell> create(int) {
-        auto cell = std::make_shared<NewKingdomWarCell>();
-        return NewKingdomWarCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void onEnter() override {
         scheduleInScene([this](float) { showTime(); }, 1);
     }

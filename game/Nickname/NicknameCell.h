@@ -20,8 +20,6 @@ public:
         std::function<bool(int id)> isSelected;
     };
 
-    static std::shared_ptr<NicknameCell> create(int idx);
-
     void refreshCell(const Row& title, int idx);
     void onSelectButtonClick();
     void onEnter() override;

@@ -52,8 +52,6 @@ private:
 
 class PlayerSearchListCell : public TableViewCell {
 public:
-    static std::shared_ptr<PlayerSearchListCell> create(int);
-
     void refreshCell(const Value& lord, int);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
@@ -89,11 +87,6 @@ const ScreenRows screens{{"PlayerSearchListView",
                           "m_okBtn: nobody is chosen yet"}};
 
 }  // namespace
-
-std::shared_ptr<PlayerSearchListCell> PlayerSearchListCell::create(int) {
-    auto cell = std::make_shared<PlayerSearchListCell>();
-    return PlayerSearchListCell_ui::create(*cell) ? cell : nullptr;
-}
 
 void PlayerSearchListCell::refreshCell(const Value& lord, int) {
     lord_ = {{"uid", lord.dictionary().text("uid")}, {"name", lord.dictionary().text("name")}};

@@ -24,10 +24,6 @@ public:
 
 class TimeLimitBuffCell : public TableViewCell {
 public:
-    static std::shared_ptr<TimeLimitBuffCell> create(int) {
-        auto cell = std::make_shared<TimeLimitBuffCell>();
-        return TimeLimitBuffCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Dictionary& buff, int);
     void onEnter() override {
         update();

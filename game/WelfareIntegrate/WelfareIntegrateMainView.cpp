@@ -22,8 +22,6 @@ using Entry = WelfareIntegrateMainController::Entry;
 
 class WelfareIntegrateMainCell : public TableViewCell {
 public:
-    static std::shared_ptr<WelfareIntegrateMainCell> create();
-
     void onEnter() override;
     void refreshCell(const Entry& info);
     void setSelectState(bool isSelected);
@@ -61,11 +59,6 @@ private:
 const ScreenRows screens{{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
 
 // --- A tab
-
-std::shared_ptr<WelfareIntegrateMainCell> WelfareIntegrateMainCell::create() {
-    auto cell = std::make_shared<WelfareIntegrateMainCell>();
-    return WelfareIntegrateMainCell_ui::create(*cell) ? cell : nullptr;
-}
 
 void WelfareIntegrateMainCell::onEnter() {
     if (m_info.ctrl) refreshTipCount();

@@ -39,11 +39,6 @@ void showTimeOf(Label& label, const std::string& id, const ActivityObj& event) {
 
 class ActivityListCell_New : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityListCell_New> create(int) {
-        auto cell = std::make_shared<ActivityListCell_New>();
-        return ActivityListCell_New_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const std::string& id, int) {
         constexpr float kIcon = 94;
         id_ = id;

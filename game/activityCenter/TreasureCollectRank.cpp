@@ -46,11 +46,6 @@ namespace {
 /// The places that win the same.
 class TreasureCollectRankListCell : public TableViewCell {
 public:
-    static std::shared_ptr<TreasureCollectRankListCell> create(int) {
-        auto cell = std::make_shared<TreasureCollectRankListCell>();
-        return TreasureCollectRankListCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const Dictionary& band, int idx) {
         constexpr int kFirstBand = 125021;
         ui->m_pLabelTTF5->setString(getLang(CCCommonUtilsForLua::getPropById(kFirstBand + idx, "name")));

@@ -22,7 +22,6 @@ struct ScienceRow {
 
 class AllianceScienceCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceScienceCell> create(int);
     /// Opens its dialog, which asks for offers when there are none.
     static void openDonation(int scienceId);
 

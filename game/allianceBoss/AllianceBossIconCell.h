@@ -16,8 +16,6 @@ struct BossGroupRow {
 
 class AllianceBossIconCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceBossIconCell> create(int);
-
     void refreshCell(const BossGroupRow& row, int);
 
     /// All kinds, one of them chosen, with icons of that size.

@@ -20,8 +20,6 @@
 
 class AllianceBossRankCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceBossRankCell> create(int);
-
     void refreshCell(const BossRankItem& item, int);
 
     std::shared_ptr<AllianceBossTopCell_ui> ui;
@@ -52,11 +50,6 @@ namespace {
 const ScreenRows screens{{"AllianceBossRankView", creates<&AllianceBossRankView::create>, {"910001"}, Shown::Full}};
 
 }  // namespace
-
-std::shared_ptr<AllianceBossRankCell> AllianceBossRankCell::create(int) {
-    auto cell = std::make_shared<AllianceBossRankCell>();
-    return AllianceBossTopCell_ui::create(*cell) ? cell : nullptr;
-}
 
 void AllianceBossRankCell::refreshCell(const BossRankItem& item, int) {
     constexpr float kFlag = 90;

@@ -24,7 +24,6 @@ struct FriendRow {
 
 class FriendsCell : public TableViewCell {
 public:
-    static std::shared_ptr<FriendsCell> create(int);
     void refreshCell(const FriendRow& row, int) { setData(row); }
     void setData(const FriendRow& row);
 

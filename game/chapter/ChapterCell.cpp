@@ -29,11 +29,6 @@ ChapterController& chapters() { return ChapterController::getInstance(); }
 
 }  // namespace
 
-std::shared_ptr<ChapterCell> ChapterCell::create(int) {
-    auto cell = std::make_shared<ChapterCell>();
-    return ChapterCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void ChapterCell::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this](const Value& reward) {
         if (reward.integer() == Value(field("reward")).integer()) showReward();

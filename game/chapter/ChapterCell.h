@@ -7,7 +7,6 @@
 
 class ChapterCell : public TableViewCell {
 public:
-    static std::shared_ptr<ChapterCell> create(int idx);
     void refreshCell(const Dictionary& task, int idx);
 
     void onAwardButtonClick();

@@ -33,11 +33,6 @@ struct ThroneRank {
 
 class CrossThroneBattleRankCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneBattleRankCell> create(int) {
-        auto cell = std::make_shared<CrossThroneBattleRankCell>();
-        return KingOfAllServerOverCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const ThroneRank& row, int) {
         const std::array<Sprite*, 3> medals = {ui->m_numSprite1, ui->m_numSprite2, ui->m_numSprite3};
         const int rank = row.rank.integer();

@@ -15,11 +15,6 @@
 
 class CrossThroneBuffCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneBuffCell> create(int) {
-        auto cell = std::make_shared<CrossThroneBuffCell>();
-        return KingOfAllServerBuffCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const CrossThroneManager::Buff& buff, int) {
         constexpr float kIcon = 80;
         ui->m_iconNode->removeAllChildren();

@@ -29,11 +29,6 @@ struct PastHolder {
 
 class CrossThroneKingListCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneKingListCell> create(int) {
-        auto cell = std::make_shared<CrossThroneKingListCell>();
-        return KingOfAllServerHistoryCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const PastHolder& row, int) {
         ui->m_nameLabel->setString(row.player.displayName());
         ui->m_timeLabel->setString(format_time(row.occupyTime));

@@ -43,11 +43,6 @@ struct MemberRow {
 
 class DragonWorldCupManagerCell : public TableViewCell {
 public:
-    static std::shared_ptr<DragonWorldCupManagerCell> create(int) {
-        auto cell = std::make_shared<DragonWorldCupManagerCell>();
-        return DragonWorldCupManagerCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const MemberRow& row, int);
 
     bool onTouchBegan(float x, float y) override;

@@ -10,7 +10,6 @@ class DragonWorldCupShareRewardCell : public Layer {
 public:
     using Row = RewardEntry;
 
-    static std::shared_ptr<DragonWorldCupShareRewardCell> create(int);
     void refreshCell(const RewardEntry& reward, int);
 
     std::shared_ptr<DragonWorldCupShareCell_ui> ui;

@@ -50,10 +50,6 @@ struct EggRow {
 
 class EggRhexisCell : public TableViewCell {
 public:
-    static std::shared_ptr<EggRhexisCell> create(int) {
-        auto cell = std::make_shared<EggRhexisCell>();
-        return EggRhexisCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const EggRow& row, int idx) {
         for (std::size_t i = cells.size(); i < kInRow; ++i) {
             const auto egg = EggRhexisEggCell::create(static_cast<int>(i), row.tapped, row.effects);

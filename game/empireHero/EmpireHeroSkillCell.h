@@ -16,7 +16,6 @@ public:
         bool unlock = false;
     };
 
-    static std::shared_ptr<EmpireHeroSkillCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     std::shared_ptr<EmpireHeroSkillCell_ui> ui;

@@ -59,7 +59,6 @@ private:
 
 class StoneSelectCell : public TableViewCell {
 public:
-    static std::shared_ptr<StoneSelectCell> create(int);
     void refreshCell(const ForgePicker::Row& row, int);
     void onClickBtn();
 

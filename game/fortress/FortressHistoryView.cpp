@@ -70,10 +70,6 @@ std::vector<Row> rowsOf(const FortressResult& result) {
 
 class FortressHistoryCell : public TableViewCell {
 public:
-    static std::shared_ptr<FortressHistoryCell> create(int) {
-        auto cell = std::make_shared<FortressHistoryCell>();
-        return FortressHistoryCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return !reward_.empty() && isTouchInside(ui->m_rankNode, x, y); }

@@ -46,10 +46,6 @@ GiftPackPtr packIn(std::size_t slot) {
 
 class FortressShowCell : public TableViewCell {
 public:
-    static std::shared_ptr<FortressShowCell> create(int) {
-        auto cell = std::make_shared<FortressShowCell>();
-        return FortressShowCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Prize& prize, int) {
         constexpr float kIcon = 100;
         ui->m_iconNode->removeAllChildren();

@@ -36,10 +36,6 @@ const char* tagName(int category) {
 
 class UseSkillPopUpCell : public TableViewCell {
 public:
-    static std::shared_ptr<UseSkillPopUpCell> create(int) {
-        auto cell = std::make_shared<UseSkillPopUpCell>();
-        return UseCKFSkillView_NewCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const std::string& skillId, int) {
         id_ = skillId;
         redraw();
@@ -146,10 +142,6 @@ private:
 
 class UseSkillTagCell : public TableViewCell {
 public:
-    static std::shared_ptr<UseSkillTagCell> create(int) {
-        auto cell = std::make_shared<UseSkillTagCell>();
-        return UseCKFSkillView_NewToggleCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const std::pair<int, bool>& tag, int) {
         const std::string text = tagName(tag.first);
         for (Label* label : {ui->m_label1, ui->m_label2}) label->setString(text.empty() ? text : getLang(text));

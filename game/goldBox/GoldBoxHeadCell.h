@@ -19,7 +19,6 @@ public:
         Status status = Status::Locked;
     };
 
-    static std::shared_ptr<GoldBoxHeadCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     std::shared_ptr<ConsumeActivityPointCell_ui> ui;

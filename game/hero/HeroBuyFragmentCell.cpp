@@ -35,11 +35,6 @@ int priceNow(const FragmentPack& pack) {
 
 }  // namespace
 
-std::shared_ptr<HeroBuyFragmentCell> HeroBuyFragmentCell::create(int) {
-    auto cell = std::make_shared<HeroBuyFragmentCell>();
-    return HeroBuyFragmentCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
     const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 57.5F : 95;
     row_ = row;

@@ -35,7 +35,6 @@ public:
         std::function<void(const FragmentPack& pack, int count)> bought;
     };
 
-    static std::shared_ptr<HeroBuyFragmentCell> create(int);
     void refreshCell(const Row& row, int);
 
     void onClickBuyBtn();

@@ -36,11 +36,6 @@ void openTalentOfSkill(const std::string& skillId) {
     openFull("HeroTalentView", {skillOf(skillId).getHeroId(), skillId});
 }
 
-std::shared_ptr<HeroSkillCell> HeroSkillCell::create(int) {
-    auto cell = std::make_shared<HeroSkillCell>();
-    return HeroSkillCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void HeroSkillCell::refreshCell(const std::string& skillId, int) {
     constexpr float kPicture = 80;
     skillId_ = skillId;

@@ -9,7 +9,6 @@
 
 class HeroSkillCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroSkillCell> create(int idx);
     void refreshCell(const std::string& skillId, int idx);
 
     void onEnter() override;

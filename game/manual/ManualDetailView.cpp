@@ -23,10 +23,6 @@
 
 class ManualDetailCell : public TableViewCell {
 public:
-    static std::shared_ptr<ManualDetailCell> create(int) {
-        auto cell = std::make_shared<ManualDetailCell>();
-        return ManualDetailCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Dictionary& system, int);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }

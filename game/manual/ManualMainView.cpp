@@ -18,10 +18,6 @@
 
 class ManualMainCell : public TableViewCell {
 public:
-    static std::shared_ptr<ManualMainCell> create(int) {
-        auto cell = std::make_shared<ManualMainCell>();
-        return ManualCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Dictionary& entry, int) {
         entry_ = entry;
         showManualPicture(*ui->m_picNode, entry.text("pic"));

@@ -12,11 +12,6 @@
 #include "host/GuideController.h"
 #include "host/PopupViewController.h"
 
-std::shared_ptr<NewUserQuestCell> NewUserQuestCell::create(int) {
-    auto cell = std::make_shared<NewUserQuestCell>();
-    return NewUserQuestCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void NewUserQuestCell::refreshCell(const Row& row, int) {
     task_ = row.task;
     const int state = task_->state;

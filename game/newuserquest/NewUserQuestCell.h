@@ -12,7 +12,6 @@ public:
         Node* list;
     };
 
-    static std::shared_ptr<NewUserQuestCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     void onGotoClick();

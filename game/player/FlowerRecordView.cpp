@@ -23,11 +23,6 @@
 
 class FlowerRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<FlowerRecordCell> create(int) {
-        auto cell = std::make_shared<FlowerRecordCell>();
-        return FlowerRecordCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const FlowerRecord& record, int) {
         constexpr Size kIcon{45, 45};
         uid_ = record.uid;

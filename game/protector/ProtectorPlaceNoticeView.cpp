@@ -44,11 +44,6 @@ struct Condition {
 
 class ProtectorPlaceNoticeCell : public TableViewCell {
 public:
-    static std::shared_ptr<ProtectorPlaceNoticeCell> create(int) {
-        auto cell = std::make_shared<ProtectorPlaceNoticeCell>();
-        return ActivityProtectorCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const Condition& condition, int) {
         constexpr float kIcon = 50;
         condition_ = condition;

@@ -39,7 +39,6 @@ private:
 /// One of the quest's rewards.
 class QuestDetailViewCell : public TableViewCell {
 public:
-    static std::shared_ptr<QuestDetailViewCell> create(int idx);
     void refreshCell(const RewardEntry& reward, int idx);
 
     std::shared_ptr<QuestCellInfoTaskReward_v2_ui> ui;
@@ -115,11 +114,6 @@ void QuestDetailView::onRewardBtnClick() {
         CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
     }
     closeSelf();
-}
-
-std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
-    auto cell = std::make_shared<QuestDetailViewCell>();
-    return QuestCellInfoTaskReward_v2_ui::create(*cell) ? cell : nullptr;
 }
 
 void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {

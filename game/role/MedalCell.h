@@ -16,7 +16,6 @@ public:
         std::string id;
         std::shared_ptr<MedalWall> wall;
     };
-    static std::shared_ptr<MedalCell> create(int);
 
     void refreshCell(const Row& row, int);
     void onEnter() override;

@@ -11,8 +11,6 @@ struct SampleRow {
 
 class SampleSubCell : public Layer {
 public:
-    static std::shared_ptr<SampleSubCell> create(int idx);
-
     void refreshCell(const SampleRow& info, int idx);
 
     std::shared_ptr<SampleSubCell_ui> ui;

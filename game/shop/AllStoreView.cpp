@@ -35,10 +35,6 @@ struct Tab {
 
 class AllStoreIconCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllStoreIconCell> create(int) {
-        auto cell = std::make_shared<AllStoreIconCell>();
-        return AllStoreIconCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Tab& tab, int);
     void setSelectState(bool isSelected);
 

@@ -53,8 +53,6 @@ struct BattleRow {
 
 class BattlePvpCell : public TableViewCell {
 public:
-    static std::shared_ptr<BattlePvpCell> create(int);
-
     void refreshCell(const BattleRow& row, int);
     void onEnter() override;
     void onLiveClickRed() const;

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Editor/TableViewSmoker.h"
 #include "engine/Node.h"
 
 /// `Cell` has a `Row` that its `refreshCell` takes. What the last row lacks stays empty.
@@ -22,7 +23,7 @@ public:
         auto row = std::make_shared<Self>();
         float x = 0, height = 0;
         for (std::size_t i = 0; i < columns; ++i) {
-            const std::shared_ptr<Cell> cell = Cell::create(0);
+            const std::shared_ptr<Cell> cell = TableViewSmoker::createCell<Cell>();
             if (!cell) return nullptr;
             cell->setName(kNames[i]);
             cell->setPosition(x, 0);

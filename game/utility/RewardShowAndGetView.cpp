@@ -11,10 +11,6 @@ namespace {
 
 class RewardShowAndGetCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardShowAndGetCell> create(int) {
-        auto cell = std::make_shared<RewardShowAndGetCell>();
-        return RewardShowAndGetCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RewardEntry& reward, int) {
         const bool isItem = reward.isItem();
         const RewardLook look = isItem ? itemLook(reward) : typeLook(reward.type);

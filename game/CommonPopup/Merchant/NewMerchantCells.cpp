@@ -25,11 +25,6 @@ void askToBuy(const MerchantOffer& offer, Notification agreed) {
 
 class NewMerchantSmallCell : public Layer {
 public:
-    static std::shared_ptr<NewMerchantSmallCell> create(int) {
-        auto cell = std::make_shared<NewMerchantSmallCell>();
-        return NewMerchantSmallCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const MerchantStock::OfferPtr& offer, int);
     void onRefreshClick();
 

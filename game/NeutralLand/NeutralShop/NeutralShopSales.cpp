@@ -59,10 +59,6 @@ public:
         NeutralShopSales* sales = nullptr;
     };
 
-    static std::shared_ptr<NeutralShopCell> create(int) {
-        auto cell = std::make_shared<NeutralShopCell>();
-        return NeutralShopCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int);
     void onGetClick() { row_.sales->buy(row_.good->m_id, ui->m_iconNode->convertToWorldSpace({})); }
 

@@ -65,10 +65,6 @@ struct Row {
 
 class FestivalStoreCell : public Layer {
 public:
-    static std::shared_ptr<FestivalStoreCell> create(int) {
-        auto cell = std::make_shared<FestivalStoreCell>();
-        return FestivalStoreCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int);
     void onBuyButtonClick();
 

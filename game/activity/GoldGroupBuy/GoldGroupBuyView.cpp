@@ -54,10 +54,6 @@ struct Row {
 
 class GoldGroupBuyCell : public Layer {
 public:
-    static std::shared_ptr<GoldGroupBuyCell> create(int) {
-        auto cell = std::make_shared<GoldGroupBuyCell>();
-        return GoldGroupBuyCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int);
     void onDesOkButtonClick();
 

@@ -37,7 +37,6 @@ private:
 
 class NewRecallActivityCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewRecallActivityCell> create(int);
     void refreshCell(const NewRecallController::Friend& player, int idx);
 
     std::shared_ptr<NewRecallActivityCell_ui> ui;
@@ -90,11 +89,6 @@ void NewRecallActivityView::onOkButtonClick() {
     if (code.empty() || !isKnown_) return;
     recall().addActivityCode(code);
     ui->m_okButton->setEnabled(false);
-}
-
-std::shared_ptr<NewRecallActivityCell> NewRecallActivityCell::create(int) {
-    auto cell = std::make_shared<NewRecallActivityCell>();
-    return NewRecallActivityCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void NewRecallActivityCell::refreshCell(const NewRecallController::Friend& player, int) {

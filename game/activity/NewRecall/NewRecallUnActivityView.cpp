@@ -50,10 +50,6 @@ struct TaskRow {
 
 class NewRecallUnActivityIcon : public TableViewCell {
 public:
-    static std::shared_ptr<NewRecallUnActivityIcon> create(int) {
-        auto cell = std::make_shared<NewRecallUnActivityIcon>();
-        return NewRecallUnActivityIcon_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const IconRow& row, int) {
         constexpr float kIcon = 58;
         LibaoCommonFunc::createItemInfoShow(
@@ -76,10 +72,6 @@ public:
 
 class NewRecallUnActivityCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewRecallUnActivityCell> create(int) {
-        auto cell = std::make_shared<NewRecallUnActivityCell>();
-        return NewRecallUnActivityCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const DayRow& row, int) {
         ui->m_desLabel->setString(getLang("106036", row.day));
         ui->m_showLabel->setVisible(false);

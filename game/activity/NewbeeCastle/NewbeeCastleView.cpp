@@ -56,10 +56,6 @@ std::vector<RewardEntry> rewardsIn(const Dictionary& row) {
 
 class NewbeeCastleViewBoxCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewbeeCastleViewBoxCell> create(int) {
-        auto cell = std::make_shared<NewbeeCastleViewBoxCell>();
-        return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const LevelRow& row, int) {
         ui->m_curPointLbl->setString(getLang("9401200", row.level));
         ui->m_rewardEmptySp->setVisible(row.isGet);
@@ -98,7 +94,6 @@ float LevelRow::height() const { return std::max(ground(), kLeastHeight + (isGet
 
 class NewbeeCastleRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewbeeCastleRewardCell> create(int);
     void refreshCell(const LevelRow& row, int idx);
 
     void onOkBtnClick();
@@ -135,11 +130,6 @@ namespace {
 const ScreenRows screens{{"NewbeeCastleView", creates<&NewbeeCastleView::create>, {}, Shown::Full}};
 
 }  // namespace
-
-std::shared_ptr<NewbeeCastleRewardCell> NewbeeCastleRewardCell::create(int) {
-    auto cell = std::make_shared<NewbeeCastleRewardCell>();
-    return NewbeeCastleRewardCell_ui::create(*cell) ? cell : nullptr;
-}
 
 void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
     constexpr float kButtonAbove = 50;

@@ -39,10 +39,6 @@ public:
 /// The packs on offer, which can't be bought before the round begins.
 class OnePurchaseCell : public TableViewCell {
 public:
-    static std::shared_ptr<OnePurchaseCell> create(int) {
-        auto cell = std::make_shared<OnePurchaseCell>();
-        return OnePurchaseCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Place&, int) const {
         CCCommonUtilsForLua::setButtonTitle(ui->m_openButton, getLang("176008"));
         CCCommonUtilsForLua::setButtonTitle(ui->m_logButton, getLang("176009"));
@@ -70,10 +66,6 @@ private:
 
 class OnePurchaseRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<OnePurchaseRecordCell> create(int) {
-        auto cell = std::make_shared<OnePurchaseRecordCell>();
-        return OnePurchaseRecordCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Place&, int) {}
 
     std::shared_ptr<OnePurchaseRecordCell_ui> ui;

@@ -17,10 +17,6 @@ namespace {
 
 class PuzzleRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<PuzzleRewardCell> create(int) {
-        auto cell = std::make_shared<PuzzleRewardCell>();
-        return PuzzleRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RewardEntry& reward, int) {
         constexpr int kOfAmounts = 4;
         const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);

@@ -102,10 +102,6 @@ struct DayEntry {
 
 class RechargeContinuousCell : public TableViewCell {
 public:
-    static std::shared_ptr<RechargeContinuousCell> create(int) {
-        auto cell = std::make_shared<RechargeContinuousCell>();
-        return RechargeContinuousCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const DayEntry& day, int);
     /// Off until the list is drawn anew.
     void onGetButtonClick() {

@@ -104,10 +104,6 @@ private:
 /// A stage in the strip: its chest, and how far it is from the one before.
 class ResExchangeResBoxCell : public TableViewCell {
 public:
-    static std::shared_ptr<ResExchangeResBoxCell> create(int) {
-        auto cell = std::make_shared<ResExchangeResBoxCell>();
-        return ResExchangeResBoxCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const StageEntry& info, int);
 
     std::shared_ptr<ResExchangeResBoxCell_ui> ui;

@@ -50,10 +50,6 @@ struct RewardRow {
 
 class UserRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<UserRewardCell> create(int) {
-        auto cell = std::make_shared<UserRewardCell>();
-        return UserRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RewardRow& row, int) const {
         constexpr float kIcon = 58, kReach = 14.14F, kAboveFinger = 50;
         LibaoCommonFunc::createItemInfoShow(

@@ -77,10 +77,6 @@ class ConsumeActivityPointCell : public TableViewCell {
 public:
     static constexpr Size kSize{100, 140};
 
-    static std::shared_ptr<ConsumeActivityPointCell> create(int) {
-        auto cell = std::make_shared<ConsumeActivityPointCell>();
-        return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Tier& tier, int) const {
         ui->m_curPointLbl->setString(CC_ITOA(tier.rewardMax));
         const double gone = tier.costPoint - tier.rewardMin, way = tier.rewardMax - tier.rewardMin;
@@ -100,10 +96,6 @@ public:
         constexpr float kWidth = 500, kHead = 50;
         constexpr std::size_t kLeast = 2;
         return {kWidth, kHead + kLine * static_cast<float>(std::max(kLeast, tier.rewards.size()))};
-    }
-    static std::shared_ptr<ConsumeActivityRewardCell> create(int) {
-        auto cell = std::make_shared<ConsumeActivityRewardCell>();
-        return ConsumeActivityRewardCell_ui::create(*cell) ? cell : nullptr;
     }
     struct Row {
         Tier tier;

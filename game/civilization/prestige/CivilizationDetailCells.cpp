@@ -72,11 +72,6 @@ private:
     }
 };
 
-std::shared_ptr<CivilizationDetailCell> CivilizationDetailCell::create(int) {
-    auto cell = std::make_shared<CivilizationDetailCell>();
-    return CivilizationDetailCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void CivilizationDetailCell::refreshCell(const Row& row, int) {
     constexpr float kApart = 126, kWidth = 110, kLevelIcon = 64;
     ui->m_iconListNode->removeAllChildren();
@@ -98,11 +93,6 @@ void CivilizationDetailCell::refreshCell(const Row& row, int) {
         addPicture(*ui->m_rankNode, CCLoadSprite::createSprite(icon + ".png"), kLevelIcon);
 }
 
-std::shared_ptr<CivilizationDetailRuleCell> CivilizationDetailRuleCell::create(int) {
-    auto cell = std::make_shared<CivilizationDetailRuleCell>();
-    return CivilizationDetailRuleCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule, int) {
     constexpr int kAll = 2270, kTroops = 2271, kMonsters = 2272;
     const int action = rule.integer("actionType");
@@ -115,11 +105,6 @@ void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule, int) {
     ui->m_Label2->setString(raised("current_reputation"));
     ui->m_Label3->setString(raised("other_reputation"));
     ui->m_Label4->setString(withSign(rule.number("reputation_point")));
-}
-
-std::shared_ptr<CivilizationDetailEarningsCell> CivilizationDetailEarningsCell::create(int) {
-    auto cell = std::make_shared<CivilizationDetailEarningsCell>();
-    return CivilizationDetailEarningsCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void CivilizationDetailEarningsCell::refreshCell(const Row& row, int) {

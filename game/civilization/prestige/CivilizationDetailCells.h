@@ -20,7 +20,6 @@ public:
         std::vector<CivilizationFeature> features;
         ExplainFeature explain;
     };
-    static std::shared_ptr<CivilizationDetailCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     std::shared_ptr<CivilizationDetailCell_ui> ui;
@@ -29,7 +28,6 @@ public:
 /// What an action earns, as "reputation_rule" says it.
 class CivilizationDetailRuleCell : public Layer {
 public:
-    static std::shared_ptr<CivilizationDetailRuleCell> create(int idx);
     void refreshCell(const Dictionary& rule, int idx);
 
     std::shared_ptr<CivilizationDetailRuleCell_ui> ui;
@@ -44,7 +42,6 @@ public:
         /// The player's progress, "kind;value|kind;value".
         std::string progress;
     };
-    static std::shared_ptr<CivilizationDetailEarningsCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     /// Held, the row tells the numbers behind its percentage.

@@ -33,11 +33,6 @@ void donate(int itemId, int count) {
 
 }  // namespace
 
-std::shared_ptr<CivilizationDonateCell> CivilizationDonateCell::create(int) {
-    auto cell = std::make_shared<CivilizationDonateCell>();
-    return CivilizationDonateCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void CivilizationDonateCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 90;
     row_ = row;

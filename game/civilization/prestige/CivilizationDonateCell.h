@@ -18,7 +18,6 @@ public:
         std::string shopId;
     };
 
-    static std::shared_ptr<CivilizationDonateCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     void onClickUseBtn();

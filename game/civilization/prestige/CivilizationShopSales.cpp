@@ -48,10 +48,6 @@ public:
         CivilizationShopSales* sales = nullptr;
     };
 
-    static std::shared_ptr<CivilizationShopCell> create(int) {
-        auto cell = std::make_shared<CivilizationShopCell>();
-        return CivilizationShopCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Row& row, int);
     void onBuyButtonClick() {
         if (!row_.item.m_item_id.empty() && mostOf(row_.item) > 0) row_.sales->ask(row_.item.m_id);

@@ -50,10 +50,6 @@ private:
 
 class EmpireHeroChooseChapterView::Cell : public TableViewCell {
 public:
-    static std::shared_ptr<Cell> create(int) {
-        auto cell = std::make_shared<Cell>();
-        return EmpireHeroChooseChapterCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Entry& entry, int);
 
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }

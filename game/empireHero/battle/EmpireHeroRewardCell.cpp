@@ -3,11 +3,6 @@
 #include "engine/Label.h"
 #include "game/utility/LibaoCommonFunc.h"
 
-std::shared_ptr<BattleItemCell> BattleItemCell::create(int) {
-    auto cell = std::make_shared<BattleItemCell>();
-    return BattleItemCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void BattleItemCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 70;
     LibaoCommonFunc::createRewardItemTouchNode(

@@ -17,7 +17,6 @@ public:
         Node* list;
     };
 
-    static std::shared_ptr<BattleItemCell> create(int);
     void refreshCell(const Row& row, int);
 
     std::shared_ptr<BattleItemCell_ui> ui;

@@ -66,11 +66,6 @@ Size CatalogueEntry::size(int plainLines) const {
     return {kWidth, kPiece + kLine * static_cast<float>(std::max(0, labelNum() - plainLines))};
 }
 
-std::shared_ptr<NewEquipListCell> NewEquipListCell::create(int) {
-    auto cell = std::make_shared<NewEquipListCell>();
-    return NewEquipListCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
     equipId_ = entry.piece ? entry.piece->id : "";
     setContentSize(entry.size());

@@ -23,7 +23,6 @@ struct CatalogueEntry {
 
 class NewEquipListCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewEquipListCell> create(int);
     void refreshCell(const CatalogueEntry& entry, int);
 
     bool onTouchBegan(float x, float y) override { return !equipId_.empty() && isPointInside({x, y}); }

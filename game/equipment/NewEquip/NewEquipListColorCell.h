@@ -8,7 +8,6 @@
 
 class NewEquipListColorCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewEquipListColorCell> create(int);
     /// A `colorState`.
     void refreshCell(int color, int);
     void onColorBtnClick();

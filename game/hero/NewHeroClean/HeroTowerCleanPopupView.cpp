@@ -103,10 +103,6 @@ private:
 /// A swept layer with its rewards.
 class HeroTowerCleanCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroTowerCleanCell> create(int) {
-        auto cell = std::make_shared<HeroTowerCleanCell>();
-        return HeroTowerCleanCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const Dictionary& layer, int);
 
     std::shared_ptr<HeroTowerCleanCell_ui> ui;

@@ -167,11 +167,6 @@ void HeroGarrisonHeadCell::onTap(float, float) {
         Dictionary{{"id", Value(officeId_).integer()}, {"officeLevel", officeLevel_}, {"heroId", heroId_}});
 }
 
-std::shared_ptr<HeroGarrisonEnterLabelCell> HeroGarrisonEnterLabelCell::create(int) {
-    auto cell = std::make_shared<HeroGarrisonEnterLabelCell>();
-    return HeroGarrisonEnterLabelCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
     constexpr Color3 kLocked{125, 125, 125}, kText{158, 130, 100}, kGain{86, 166, 40}, kLoss = colors::kRed;
     for (Label* label : {ui->m_Label1, ui->m_Label2, ui->m_Label3}) label->setString("");

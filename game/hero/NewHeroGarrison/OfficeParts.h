@@ -57,7 +57,6 @@ private:
 /// what another hero would change.
 class HeroGarrisonEnterLabelCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroGarrisonEnterLabelCell> create(int);
     void refreshCell(const HeroOfficeLine& line, int);
 
     std::shared_ptr<HeroGarrisonEnterLabelCell_ui> ui;

@@ -7,7 +7,6 @@
 
 class NewHeroSkillBaseCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewHeroSkillBaseCell> create(int idx);
     void refreshCell(const NewHeroBaseSkillInfo& skill, int idx);
 
     void onEnter() override;
