@@ -1,7 +1,6 @@
 // Fills the lists of a layout: one cell class a list, one row a cell.
 #pragma once
 
-#include <concepts>
 #include <functional>
 #include <memory>
 #include <string_view>
@@ -44,15 +43,8 @@ public:
     /// As the cell's own `create` makes it; one without is loaded with the layout that its `ui` names. Nothing when that
     /// fails.
     template <class Cell>
-    static std::shared_ptr<Cell> createCell(int idx = 0) {
-        using Made = std::shared_ptr<Cell>;
-        if constexpr (requires {
-                          { Cell::create(idx) } -> std::convertible_to<Made>;
-                      }) {
-            return Cell::create(idx);
-        } else if constexpr (requires {
-                                 { Cell::create() } -> std::convertible_to<Made>;
-                             }) {
+    static std::shared_ptr<Cell> createCell() {
+        if constexpr (requires { std::shared_ptr<Cell>(Cell::create()); }) {
             return Cell::create();
         } else {
             const auto cell = std::make_shared<Cell>();
@@ -71,7 +63,7 @@ private:
         std::shared_ptr<TableViewCell> holder = table.dequeueCell();
         Cell* cell = contentOf<Cell>(holder.get());
         if (!cell) {
-            const std::shared_ptr<Cell> made = createCell<Cell>(idx);
+            const std::shared_ptr<Cell> made = createCell<Cell>();
             if (!made) {
                 reportNoCell(table);
                 return nullptr;

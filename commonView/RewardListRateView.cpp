@@ -16,7 +16,7 @@ struct RateRow {
 
 class RewardListRateCell : public TableViewCell {
 public:
-    void refreshCell(const RateRow& row, int) {
+    void refreshCell(const RateRow& row) {
         LibaoCommonFunc::createRewardItemTouchNode(
             row.reward, {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel});
         ui->m_rateLabel->setString(decimals(row.sumRate > 0 ? row.reward.rate / row.sumRate * 100 : 0, 2) + "%");

@@ -59,7 +59,7 @@ struct RewardRow {
 
 class RewardListShowCell : public TableViewCell {
 public:
-    void refreshCell(const RewardRow& row, int) {
+    void refreshCell(const RewardRow& row) {
         LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode,
                                                                 .iconSize = 60,
                                                                 .nameLabel = ui->m_nameLabel,

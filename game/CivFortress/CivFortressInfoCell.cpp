@@ -21,7 +21,7 @@ Size CivFortressInfoRow::size() const {
     return {kWidth, kRow + kGridLine * static_cast<float>(lines)};
 }
 
-void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row, int) {
+void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row) {
     row_ = row;
     ui->m_tipsNode->setVisible(!row.troops);
     ui->m_baseNode->setVisible(row.troops != nullptr);

@@ -79,7 +79,7 @@ private:
 
 class NewPlayerSignInRewardCell : public TableViewCell {
 public:
-    void refreshCell(const RewardEntry& reward, int);
+    void refreshCell(const RewardEntry& reward);
 
     std::shared_ptr<NewPlayerSignInRewardCell_ui> ui;
 };
@@ -202,7 +202,7 @@ Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
 
 // --- A reward
 
-void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
+void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward) {
     constexpr float kPicture = 70;
     ui->m_picNode->removeAllChildren();
     ui->m_shineNode->removeAllChildren();

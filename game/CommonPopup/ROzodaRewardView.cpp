@@ -11,7 +11,7 @@
 
 class ROzodaRewardCell : public TableViewCell {
 public:
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         constexpr float kPicture = 60;
         const RewardLook look = itemLook(reward);
         look.draw(*ui->m_iconNode, {.picture = kPicture});

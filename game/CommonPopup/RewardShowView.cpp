@@ -21,7 +21,7 @@ namespace {
 
 class RewardShowCell : public TableViewCell {
 public:
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         const bool isText = reward.type == RewardEntry::kTextLine;
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);

@@ -28,7 +28,7 @@ public:
         std::function<void()> choose;
     };
 
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         choose_ = row.choose;
         ui->m_name->setString(row.name.empty() ? getLang("新建帐号") : row.name);
         ui->m_levelText->setString(row.level);

@@ -36,7 +36,7 @@ void HighTechUpCell::onEnter() {
         1);
 }
 
-void HighTechUpCell::refreshCell(const HighTechCondition& condition, int) {
+void HighTechUpCell::refreshCell(const HighTechCondition& condition) {
     constexpr float kTitle = 275;
     data_ = condition;
     ui->m_titleLabel->setDimensions({kTitle, 0});

@@ -24,7 +24,7 @@ struct HighTechCondition {
 
 class HighTechUpCell : public TableViewCell {
 public:
-    void refreshCell(const HighTechCondition& condition, int idx);
+    void refreshCell(const HighTechCondition& condition);
     void onClickBtn();
     void onEnter() override;
 

@@ -55,7 +55,7 @@ constexpr Notification kCenterAreasTold{"centerArea_get_data"};
 
 class CenterAreaListCell : public TableViewCell {
 public:
-    void refreshCell(const CenterArea& area, int) const {
+    void refreshCell(const CenterArea& area) const {
         constexpr float kIcon = 62;
         ui->m_nameLabel->setString(getLang(area.name));
         ui->m_placeLabel->setString(area.place());

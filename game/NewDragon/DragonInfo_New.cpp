@@ -56,9 +56,9 @@ struct Cost {
 
 class DragonInfoCell_New : public Layer {
 public:
-    void refreshCell(const Cost& cost, int);
+    void refreshCell(const Cost& cost);
     /// The player may have got more of the item on the screen that he comes back from.
-    void onEnter() override { refreshCell(cost_, 0); }
+    void onEnter() override { refreshCell(cost_); }
     void onClickGet() { openDialog("ItemGetMethodView", {cost_.item.id, Value(), kName}); }
 
     std::shared_ptr<DragonInfoCell_New_ui> ui;
@@ -67,7 +67,7 @@ private:
     Cost cost_;
 };
 
-void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
+void DragonInfoCell_New::refreshCell(const Cost& cost) {
     constexpr float kIcon = 44, kGap = 10;
     cost_ = cost;
     const DragonObject dragon = DragonController::getDragonInfoByUuid(cost.dragon);

@@ -86,7 +86,7 @@ std::string DragonListCell_New::field(const char* name) const {
     return CCCommonUtilsForLua::getPropById(row_.baseId, name);
 }
 
-void DragonListCell_New::refreshCell(const DragonListRow& row, int) {
+void DragonListCell_New::refreshCell(const DragonListRow& row) {
     row_ = row;
     draw();
 }

@@ -16,7 +16,7 @@ struct DragonListRow {
 
 class DragonListCell_New : public TableViewCell {
 public:
-    void refreshCell(const DragonListRow& row, int idx);
+    void refreshCell(const DragonListRow& row);
 
     void onClickGet();
 

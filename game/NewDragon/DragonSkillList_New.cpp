@@ -31,7 +31,7 @@ struct ListedSkill {
 
 class DragonSkillListCell_New : public TableViewCell {
 public:
-    void refreshCell(const ListedSkill& skill, int) {
+    void refreshCell(const ListedSkill& skill) {
         constexpr float kPicture = 70;
         ui->m_picNode->removeAllChildren();
         const auto icon = addDragonSkillPicture(*ui->m_picNode, skill.skillId, kPicture);

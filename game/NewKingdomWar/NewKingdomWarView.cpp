@@ -44,7 +44,7 @@ public:
         scheduleInScene([this](float) { showTime(); }, 1);
     }
 
-    void refreshCell(const ThroneRow& row, int) {
+    void refreshCell(const ThroneRow& row) {
         constexpr float kHead = 60;
         constexpr int kAlliance = 1, kMedals = 3;
         time_ = row.time;

@@ -5,7 +5,7 @@
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 
-void NicknameCell::refreshCell(const Row& title, int) {
+void NicknameCell::refreshCell(const Row& title) {
     m_type = title.id;
     ui->m_nameLabel->setString(getLang(title.text));
     ui->m_yesSprite->setVisible(title.isSelected(title.id));

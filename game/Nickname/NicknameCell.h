@@ -20,7 +20,7 @@ public:
         std::function<bool(int id)> isSelected;
     };
 
-    void refreshCell(const Row& title, int idx);
+    void refreshCell(const Row& title);
     void onSelectButtonClick();
     void onEnter() override;
 

@@ -52,7 +52,7 @@ private:
 
 class PlayerSearchListCell : public TableViewCell {
 public:
-    void refreshCell(const Value& lord, int);
+    void refreshCell(const Value& lord);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
 
@@ -88,7 +88,7 @@ const ScreenRows screens{{"PlayerSearchListView",
 
 }  // namespace
 
-void PlayerSearchListCell::refreshCell(const Value& lord, int) {
+void PlayerSearchListCell::refreshCell(const Value& lord) {
     lord_ = {{"uid", lord.dictionary().text("uid")}, {"name", lord.dictionary().text("name")}};
     ui->m_titleLabel->setString(lord_.text("name"));
     ui->m_yesSprite->setVisible(false);

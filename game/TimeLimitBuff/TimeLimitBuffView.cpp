@@ -24,7 +24,7 @@ public:
 
 class TimeLimitBuffCell : public TableViewCell {
 public:
-    void refreshCell(const Dictionary& buff, int);
+    void refreshCell(const Dictionary& buff);
     void onEnter() override {
         update();
         scheduleInScene([this](float) { update(); }, 1);
@@ -51,7 +51,7 @@ std::shared_ptr<TimeLimitBuffView> TimeLimitBuffView::create() {
     return view;
 }
 
-void TimeLimitBuffCell::refreshCell(const Dictionary& buff, int) {
+void TimeLimitBuffCell::refreshCell(const Dictionary& buff) {
     constexpr float kIcon = 90;
     status_ = static_cast<int>(tonumber(buff["buff_effect"]));
     ui->m_iconNode->removeAllChildren();

@@ -31,7 +31,7 @@ Size stripSize() { return CCCommonUtilsForLua::isIosAndroidPad() ? Size{640, 269
 
 class ActivityListAdCell : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityListAdCell> create(int) {
+    static std::shared_ptr<ActivityListAdCell> create() {
         auto cell = std::make_shared<ActivityListAdCell>();
         if (!ActivityListAdCell_ui::create(*cell)) return nullptr;
         constexpr float kLower = 10;
@@ -39,7 +39,7 @@ public:
         return cell;
     }
 
-    void refreshCell(const std::string& id, int) {
+    void refreshCell(const std::string& id) {
         id_ = id;
         const ActivityEventObj event = ActivityController::getActObj(id);
         if (!event) return;

@@ -39,7 +39,7 @@ void showTimeOf(Label& label, const std::string& id, const ActivityObj& event) {
 
 class ActivityListCell_New : public TableViewCell {
 public:
-    void refreshCell(const std::string& id, int) {
+    void refreshCell(const std::string& id) {
         constexpr float kIcon = 94;
         id_ = id;
         const ActivityEventObj event = ActivityController::getActObj(id);

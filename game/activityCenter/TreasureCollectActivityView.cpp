@@ -28,7 +28,7 @@ namespace {
 /// Something that brings heirlooms, with the way there.
 class TreasureCollectActivityCell : public TableViewCell {
 public:
-    void refreshCell(const Dictionary& row, int) {
+    void refreshCell(const Dictionary& row) {
         constexpr float kPicture = 72;
         row_ = row;
         ui->m_nameLabel->setString(getLang(row.text("name")));

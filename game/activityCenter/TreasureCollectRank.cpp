@@ -28,7 +28,7 @@ void showTreasure(Sprite& picture) {
     picture.setFrame(!icon.empty() && CCLoadSprite::getSF(frame) ? frame : "nn_icon_jiangli.png");
 }
 
-std::shared_ptr<TreasureCollectRankCell> TreasureCollectRankCell::create(int) {
+std::shared_ptr<TreasureCollectRankCell> TreasureCollectRankCell::create() {
     auto cell = std::make_shared<TreasureCollectRankCell>();
     if (!TreasureCollectRankCell_ui::create(*cell)) return nullptr;
     showTreasure(*cell->ui->m_treasureSpr);

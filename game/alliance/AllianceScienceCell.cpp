@@ -47,7 +47,7 @@ void AllianceScienceCell::onEnter() {
     });
 }
 
-void AllianceScienceCell::refreshCell(const ScienceRow& row, int) {
+void AllianceScienceCell::refreshCell(const ScienceRow& row) {
     row_ = row;
     isLocked_ = row.isLocked;
     ui->m_floorNode->setVisible(row.scienceId == 0);

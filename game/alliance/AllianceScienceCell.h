@@ -25,7 +25,7 @@ public:
     /// Opens its dialog, which asks for offers when there are none.
     static void openDonation(int scienceId);
 
-    void refreshCell(const ScienceRow& row, int);
+    void refreshCell(const ScienceRow& row);
     void onResearchClick(Node* button, int event);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;

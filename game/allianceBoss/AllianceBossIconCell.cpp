@@ -6,7 +6,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 
-void AllianceBossIconCell::refreshCell(const BossGroupRow& row, int) {
+void AllianceBossIconCell::refreshCell(const BossGroupRow& row) {
     const AllianceBossGroup group(row.groupId);
     ui->m_draIconNode->removeAllChildren();
     addPicture(*ui->m_draIconNode, CCLoadSprite::createSprite(group.getIconStr()), row.icon);

@@ -16,7 +16,7 @@ struct BossGroupRow {
 
 class AllianceBossIconCell : public TableViewCell {
 public:
-    void refreshCell(const BossGroupRow& row, int);
+    void refreshCell(const BossGroupRow& row);
 
     /// All kinds, one of them chosen, with icons of that size.
     static std::vector<BossGroupRow> rowsFor(const std::string& chosen, float icon);

@@ -20,7 +20,7 @@
 
 class AllianceBossRankCell : public TableViewCell {
 public:
-    void refreshCell(const BossRankItem& item, int);
+    void refreshCell(const BossRankItem& item);
 
     std::shared_ptr<AllianceBossTopCell_ui> ui;
 };
@@ -51,7 +51,7 @@ const ScreenRows screens{{"AllianceBossRankView", creates<&AllianceBossRankView:
 
 }  // namespace
 
-void AllianceBossRankCell::refreshCell(const BossRankItem& item, int) {
+void AllianceBossRankCell::refreshCell(const BossRankItem& item) {
     constexpr float kFlag = 90;
     const bool isTitle = item.titleLevel > 0;
     ui->m_Node2->setVisible(isTitle);

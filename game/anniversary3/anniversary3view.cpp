@@ -94,7 +94,7 @@ private:
 /// Shows either kind of row, as a used cell may get the other one.
 class Anniversary3Task : public TableViewCell {
 public:
-    static std::shared_ptr<Anniversary3Task> create(int) {
+    static std::shared_ptr<Anniversary3Task> create() {
         auto cell = std::make_shared<Anniversary3Task>();
         const auto main = MainRow::create();
         const auto step = StepRow::create();
@@ -106,7 +106,7 @@ public:
         return cell;
     }
 
-    void refreshCell(const ShownRow& row, int) {
+    void refreshCell(const ShownRow& row) {
         main_->setVisible(row.task.isMain);
         step_->setVisible(!row.task.isMain);
         if (row.task.isMain) main_->show(row.task);

@@ -34,7 +34,7 @@ std::string timeAgo(double time) {
 
 class FBHelpRecordCell : public TableViewCell {
 public:
-    void refreshCell(const HelpRecord& record, int) const {
+    void refreshCell(const HelpRecord& record) const {
         ui->m_descTxt->setString(getLang("107064", record.name));
         ui->m_timeTxt->setString(timeAgo(record.time));
     }

@@ -24,7 +24,7 @@ struct FriendRow {
 
 class FriendsCell : public TableViewCell {
 public:
-    void refreshCell(const FriendRow& row, int) { setData(row); }
+    void refreshCell(const FriendRow& row) { setData(row); }
     void setData(const FriendRow& row);
 
     bool onTouchBegan(float x, float y) override;

@@ -40,7 +40,7 @@ void ChapterCell::onEnter() {
 
 std::string ChapterCell::field(const char* name) const { return CCCommonUtilsForLua::getPropById(task_id, name); }
 
-void ChapterCell::refreshCell(const Dictionary& task, int) {
+void ChapterCell::refreshCell(const Dictionary& task) {
     task_id = task.text("id");
     ui->m_taskDesLabel->setString(getLang(field("name"), field("target")));
     CCCommonUtilsForLua::setButtonTitle(ui->m_awardButton, getLang("168522"));

@@ -7,7 +7,7 @@
 
 class ChapterCell : public TableViewCell {
 public:
-    void refreshCell(const Dictionary& task, int idx);
+    void refreshCell(const Dictionary& task);
 
     void onAwardButtonClick();
     void onEnterButtonClick();

@@ -12,7 +12,7 @@
 
 class WorldMineHowCell : public TableViewCell {
 public:
-    void refreshCell(const std::string& way, int) const { ui->m_descLabel->setString(way); }
+    void refreshCell(const std::string& way) const { ui->m_descLabel->setString(way); }
 
     std::shared_ptr<WorldMineHowCell_ui> ui;
 };

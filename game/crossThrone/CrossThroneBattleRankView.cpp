@@ -33,7 +33,7 @@ struct ThroneRank {
 
 class CrossThroneBattleRankCell : public TableViewCell {
 public:
-    void refreshCell(const ThroneRank& row, int) {
+    void refreshCell(const ThroneRank& row) {
         const std::array<Sprite*, 3> medals = {ui->m_numSprite1, ui->m_numSprite2, ui->m_numSprite3};
         const int rank = row.rank.integer();
         for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->setVisible(rank == static_cast<int>(i) + 1);

@@ -16,7 +16,7 @@
 
 class CrossThroneGiftDetailCell : public TableViewCell {
 public:
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         const RewardLook look = prizeLook(reward);
         look.draw(*ui->m_iconNode, {.picture = 50, .ground = 60});
         ui->m_nameLabel->setString(look.name);

@@ -23,7 +23,7 @@ struct ThroneGiftRow {
 
 class CrossThroneKingGiftCell : public TableViewCell {
 public:
-    void refreshCell(const ThroneGiftRow& row, int) {
+    void refreshCell(const ThroneGiftRow& row) {
         constexpr float kIcon = 94;
         row_ = row;
         const ThroneGift& gift = row.gift;

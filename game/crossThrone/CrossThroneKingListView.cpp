@@ -29,7 +29,7 @@ struct PastHolder {
 
 class CrossThroneKingListCell : public TableViewCell {
 public:
-    void refreshCell(const PastHolder& row, int) {
+    void refreshCell(const PastHolder& row) {
         ui->m_nameLabel->setString(row.player.displayName());
         ui->m_timeLabel->setString(format_time(row.occupyTime));
         ui->m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(row.accedeTime));

@@ -21,7 +21,7 @@
 
 class CrossThroneSendGiftCell : public TableViewCell {
 public:
-    void refreshCell(const ThronePlayer& player, int) { ui->m_nameLabel->setString(player.displayName()); }
+    void refreshCell(const ThronePlayer& player) { ui->m_nameLabel->setString(player.displayName()); }
 
     std::shared_ptr<KingOfAllServerAwardSetCell_ui> ui;
 };

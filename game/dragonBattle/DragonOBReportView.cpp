@@ -67,7 +67,7 @@ private:
 
 class OBReportCell : public TableViewCell {
 public:
-    void refreshCell(const Dictionary& report, int) {
+    void refreshCell(const Dictionary& report) {
         const bool isWon = report["win"] == "1";
         ui->m_labelTime->setString(CCCommonUtilsForLua::timeStampToDate(secondsOf(report["createTime"])));
         ui->m_iconWin->setVisible(isWon);

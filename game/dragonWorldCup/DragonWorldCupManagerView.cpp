@@ -43,7 +43,7 @@ struct MemberRow {
 
 class DragonWorldCupManagerCell : public TableViewCell {
 public:
-    void refreshCell(const MemberRow& row, int);
+    void refreshCell(const MemberRow& row);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
@@ -92,7 +92,7 @@ const ScreenRows screens{
 
 }  // namespace
 
-void DragonWorldCupManagerCell::refreshCell(const MemberRow& row, int) {
+void DragonWorldCupManagerCell::refreshCell(const MemberRow& row) {
     constexpr float kHead = 57;
     constexpr Color3 kOwn{255, 203, 0}, kOther{189, 176, 131};
     row_ = row;

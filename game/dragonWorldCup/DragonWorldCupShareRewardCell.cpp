@@ -6,7 +6,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 
-void DragonWorldCupShareRewardCell::refreshCell(const RewardEntry& reward, int) {
+void DragonWorldCupShareRewardCell::refreshCell(const RewardEntry& reward) {
     const RewardLook look = prizeLook(reward);
     ui->m_colorBg->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(look.color)));
     ui->m_picNode->removeAllChildren();

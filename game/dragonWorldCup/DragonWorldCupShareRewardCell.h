@@ -10,7 +10,7 @@ class DragonWorldCupShareRewardCell : public Layer {
 public:
     using Row = RewardEntry;
 
-    void refreshCell(const RewardEntry& reward, int);
+    void refreshCell(const RewardEntry& reward);
 
     std::shared_ptr<DragonWorldCupShareCell_ui> ui;
 };

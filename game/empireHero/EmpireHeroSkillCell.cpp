@@ -7,7 +7,7 @@
 #include "game/empireHero/EmpireHeroSkills.h"
 #include "game/empireHero/HeroMarks.h"
 
-void EmpireHeroSkillCell::refreshCell(const Row& row, int) {
+void EmpireHeroSkillCell::refreshCell(const Row& row) {
     ui->m_lockIcon->setVisible(!row.unlock);
     const EmpireHeroSkill skill(row.skillId);
     if (!skill) return;

@@ -16,7 +16,7 @@ public:
         bool unlock = false;
     };
 
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<EmpireHeroSkillCell_ui> ui;
 };

@@ -70,7 +70,7 @@ std::vector<Row> rowsOf(const FortressResult& result) {
 
 class FortressHistoryCell : public TableViewCell {
 public:
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return !reward_.empty() && isTouchInside(ui->m_rankNode, x, y); }
     void onTap(float x, float y) override;
@@ -134,7 +134,7 @@ void FortressHistoryCell::onEnter() {
     });
 }
 
-void FortressHistoryCell::refreshCell(const Row& row, int) {
+void FortressHistoryCell::refreshCell(const Row& row) {
     const bool isPlace = row.kind == Row::kKingdom || row.kind == Row::kLord;
     ui->m_titleNode->setVisible(row.kind == Row::kTime);
     ui->m_topNode->setVisible(row.kind == Row::kHeading);

@@ -46,7 +46,7 @@ GiftPackPtr packIn(std::size_t slot) {
 
 class FortressShowCell : public TableViewCell {
 public:
-    void refreshCell(const Prize& prize, int) {
+    void refreshCell(const Prize& prize) {
         constexpr float kIcon = 100;
         ui->m_iconNode->removeAllChildren();
         if (const auto icon = CCLoadSprite::createSprite(prize.icon + ".png")) {

@@ -36,7 +36,7 @@ const char* tagName(int category) {
 
 class UseSkillPopUpCell : public TableViewCell {
 public:
-    void refreshCell(const std::string& skillId, int) {
+    void refreshCell(const std::string& skillId) {
         id_ = skillId;
         redraw();
     }
@@ -142,7 +142,7 @@ private:
 
 class UseSkillTagCell : public TableViewCell {
 public:
-    void refreshCell(const std::pair<int, bool>& tag, int) {
+    void refreshCell(const std::pair<int, bool>& tag) {
         const std::string text = tagName(tag.first);
         for (Label* label : {ui->m_label1, ui->m_label2}) label->setString(text.empty() ? text : getLang(text));
         ui->m_activeNode->setVisible(tag.second && !text.empty());

@@ -51,8 +51,8 @@ std::shared_ptr<Label> createRecord(const std::string& text, float width) {
 
 class RewardRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardRecordCell> create(int) { return std::make_shared<RewardRecordCell>(); }
-    void refreshCell(const RecordLine& line, int) {
+    static std::shared_ptr<RewardRecordCell> create() { return std::make_shared<RewardRecordCell>(); }
+    void refreshCell(const RecordLine& line) {
         removeAllChildren();
         const auto label = createRecord(line.text, line.width);
         label->setAnchorPoint(0, 0);

@@ -19,7 +19,7 @@ public:
         Status status = Status::Locked;
     };
 
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<ConsumeActivityPointCell_ui> ui;
 };

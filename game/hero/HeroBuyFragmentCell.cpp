@@ -35,7 +35,7 @@ int priceNow(const FragmentPack& pack) {
 
 }  // namespace
 
-void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
+void HeroBuyFragmentCell::refreshCell(const Row& row) {
     const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 57.5F : 95;
     row_ = row;
     const FragmentPack& pack = row_.pack;

@@ -35,7 +35,7 @@ public:
         std::function<void(const FragmentPack& pack, int count)> bought;
     };
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
 
     void onClickBuyBtn();
     void onClickBuyGrayBtn() const;

@@ -61,7 +61,7 @@ std::string typeOf(const Dictionary& opened) {
 
 class GarrisonBuffCell : public TableViewCell {
 public:
-    void refreshCell(const GarrisonBuff& buff, int) const {
+    void refreshCell(const GarrisonBuff& buff) const {
         ui->m_nameLabel->setString(getLang(buff.line.dialog));
         ui->m_nameLabel->setColor(buff.nameColor);
         ui->m_valueLabel->setString(buff.value);

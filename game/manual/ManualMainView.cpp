@@ -18,7 +18,7 @@
 
 class ManualMainCell : public TableViewCell {
 public:
-    void refreshCell(const Dictionary& entry, int) {
+    void refreshCell(const Dictionary& entry) {
         entry_ = entry;
         showManualPicture(*ui->m_picNode, entry.text("pic"));
         ui->m_nameLabel->setString(getLang(entry.text("name")));

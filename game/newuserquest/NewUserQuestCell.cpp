@@ -12,7 +12,7 @@
 #include "host/GuideController.h"
 #include "host/PopupViewController.h"
 
-void NewUserQuestCell::refreshCell(const Row& row, int) {
+void NewUserQuestCell::refreshCell(const Row& row) {
     task_ = row.task;
     const int state = task_->state;
     ui->m_label->setString(getLang(task_->dialog, task_->value, task_->progress, task_->value));

@@ -12,7 +12,7 @@ public:
         Node* list;
     };
 
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     void onGotoClick();
     void onAwardButtonClick();

@@ -40,7 +40,7 @@ public:
         Node* list;
     };
 
-    void refreshCell(const Row& row, int) { CarnivalRewards(*ui).show(row.rewards, row.list); }
+    void refreshCell(const Row& row) { CarnivalRewards(*ui).show(row.rewards, row.list); }
 
     std::shared_ptr<NewUserQuestRewardCell_ui> ui;
 };

@@ -23,7 +23,7 @@
 
 class FlowerRecordCell : public TableViewCell {
 public:
-    void refreshCell(const FlowerRecord& record, int) {
+    void refreshCell(const FlowerRecord& record) {
         constexpr Size kIcon{45, 45};
         uid_ = record.uid;
         ui->m_nameLabel->setString(record.name);

@@ -72,7 +72,7 @@ struct FlowerToolRow {
 
 class FlowerToolCell : public TableViewCell {
 public:
-    void refreshCell(const FlowerToolRow& data, int) {
+    void refreshCell(const FlowerToolRow& data) {
         constexpr float kIcon = 90;
         row_ = data;
         waiting_.remove();

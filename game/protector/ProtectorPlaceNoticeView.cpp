@@ -44,7 +44,7 @@ struct Condition {
 
 class ProtectorPlaceNoticeCell : public TableViewCell {
 public:
-    void refreshCell(const Condition& condition, int) {
+    void refreshCell(const Condition& condition) {
         constexpr float kIcon = 50;
         condition_ = condition;
         const bool isItem = condition.kind == Condition::Kind::Goods, isKnown = condition.isKnown();

@@ -15,7 +15,7 @@ void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
     ui->m_text3->setString(row.value);
 }
 
-void ActivityRankListRewardCell::refreshCell(const Row& row, int) {
+void ActivityRankListRewardCell::refreshCell(const Row& row) {
     constexpr float kIcon = 50, kReach = 14.14F;
     const bool isTitle = !row.list;
     ui->m_subTitleNode->setVisible(isTitle);

@@ -33,7 +33,7 @@ public:
         const Node* list = nullptr;
     };
 
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<ActivityRankListRewardCell_ui> ui;
 };

@@ -30,7 +30,7 @@ void MedalCell::onEnter() {
     CCSafeNotificationCenter::observe(this, kMedalTouched, [this] { showFrame(); });
 }
 
-void MedalCell::refreshCell(const Row& row, int) {
+void MedalCell::refreshCell(const Row& row) {
     constexpr float kPicture = 110;
     constexpr char kUsual[] = "medal_1.png";
     row_ = row;

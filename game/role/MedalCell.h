@@ -17,7 +17,7 @@ public:
         std::shared_ptr<MedalWall> wall;
     };
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.isWithin(10); }

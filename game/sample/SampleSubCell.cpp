@@ -2,4 +2,4 @@
 
 #include "SampleSubCell_ui.h"
 
-void SampleSubCell::refreshCell(const SampleRow& info, int) { ui->m_pLabelTTF2->setString(info.seq); }
+void SampleSubCell::refreshCell(const SampleRow& info) { ui->m_pLabelTTF2->setString(info.seq); }

@@ -11,7 +11,7 @@ struct SampleRow {
 
 class SampleSubCell : public Layer {
 public:
-    void refreshCell(const SampleRow& info, int idx);
+    void refreshCell(const SampleRow& info);
 
     std::shared_ptr<SampleSubCell_ui> ui;
 };

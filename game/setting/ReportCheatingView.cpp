@@ -33,7 +33,7 @@ struct ReasonRow {
 
 class ReportCheatingCell : public TableViewCell {
 public:
-    void refreshCell(const ReasonRow& row, int) {
+    void refreshCell(const ReasonRow& row) {
         ui->m_infoLabel->setString(getLang(row.text));
         ui->m_spr->setVisible(row.isChosen);
     }

@@ -35,7 +35,7 @@ struct Tab {
 
 class AllStoreIconCell : public TableViewCell {
 public:
-    void refreshCell(const Tab& tab, int);
+    void refreshCell(const Tab& tab);
     void setSelectState(bool isSelected);
 
     std::shared_ptr<AllStoreIconCell_ui> ui;
@@ -87,7 +87,7 @@ Tab tabOf(const Dictionary& row) {
 
 // --- A tab
 
-void AllStoreIconCell::refreshCell(const Tab& tab, int) {
+void AllStoreIconCell::refreshCell(const Tab& tab) {
     const bool exists = !tab.icon.empty() && CCLoadSprite::getSF(tab.icon);
     ui->m_objName->setString(getLang(tab.dialog));
     ui->m_iconNode->removeAllChildren();

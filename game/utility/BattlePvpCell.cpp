@@ -47,7 +47,7 @@ void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLen
 
 }  // namespace
 
-void BattlePvpCell::refreshCell(const BattleRow& row, int) {
+void BattlePvpCell::refreshCell(const BattleRow& row) {
     row_ = row;
     const std::size_t kingdom = row.watching->kingdomLength;
     show(row.battle.sides[0],

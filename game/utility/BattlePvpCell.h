@@ -53,7 +53,7 @@ struct BattleRow {
 
 class BattlePvpCell : public TableViewCell {
 public:
-    void refreshCell(const BattleRow& row, int);
+    void refreshCell(const BattleRow& row);
     void onEnter() override;
     void onLiveClickRed() const;
 

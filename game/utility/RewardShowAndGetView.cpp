@@ -11,7 +11,7 @@ namespace {
 
 class RewardShowAndGetCell : public TableViewCell {
 public:
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         const bool isItem = reward.isItem();
         const RewardLook look = isItem ? itemLook(reward) : typeLook(reward.type);
         look.draw(*ui->m_iconNode,

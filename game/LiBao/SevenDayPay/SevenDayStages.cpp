@@ -30,7 +30,7 @@ public:
         showState();
         scheduleInScene([this](float) { showState(); }, 1);
     }
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         row_ = row;
         setItemInfo();
         showState();

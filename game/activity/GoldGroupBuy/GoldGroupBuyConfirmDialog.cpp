@@ -58,7 +58,7 @@ struct Row {
 
 class GoldGroupBuyConfirmDialogCell : public Layer {
 public:
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         constexpr float kIcon = 50;
         itemId_ = row.coupon.itemId;
         dialog_ = row.dialog;

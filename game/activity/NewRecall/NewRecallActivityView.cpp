@@ -37,7 +37,7 @@ private:
 
 class NewRecallActivityCell : public TableViewCell {
 public:
-    void refreshCell(const NewRecallController::Friend& player, int idx);
+    void refreshCell(const NewRecallController::Friend& player);
 
     std::shared_ptr<NewRecallActivityCell_ui> ui;
 };
@@ -91,7 +91,7 @@ void NewRecallActivityView::onOkButtonClick() {
     ui->m_okButton->setEnabled(false);
 }
 
-void NewRecallActivityCell::refreshCell(const NewRecallController::Friend& player, int) {
+void NewRecallActivityCell::refreshCell(const NewRecallController::Friend& player) {
     constexpr float kHead = 60;
     ui->m_nameLabel->setString(player.allianceName.empty() ? player.name
                                                            : "(" + player.allianceName + ") " + player.name);

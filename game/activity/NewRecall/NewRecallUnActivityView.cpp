@@ -50,7 +50,7 @@ struct TaskRow {
 
 class NewRecallUnActivityIcon : public TableViewCell {
 public:
-    void refreshCell(const IconRow& row, int) {
+    void refreshCell(const IconRow& row) {
         constexpr float kIcon = 58;
         LibaoCommonFunc::createItemInfoShow(
             row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .numLabel = ui->m_numLabel});
@@ -72,7 +72,7 @@ public:
 
 class NewRecallUnActivityCell : public TableViewCell {
 public:
-    void refreshCell(const DayRow& row, int) {
+    void refreshCell(const DayRow& row) {
         ui->m_desLabel->setString(getLang("106036", row.day));
         ui->m_showLabel->setVisible(false);
         ui->m_yesSprite->setVisible(row.isToday && row.isTaken);
@@ -86,14 +86,14 @@ public:
 
 class NewRecallUnActivityTaskCell : public NewRecallUnActivityCell {
 public:
-    static std::shared_ptr<NewRecallUnActivityTaskCell> create(int) {
+    static std::shared_ptr<NewRecallUnActivityTaskCell> create() {
         auto cell = std::make_shared<NewRecallUnActivityTaskCell>();
         if (!NewRecallUnActivityCell_ui::create(*cell)) return nullptr;
         cell->ui->m_getButton->setVisible(false);
         cell->ui->m_showLabel->setString(getLang("115306"));
         return cell;
     }
-    void refreshCell(const TaskRow& row, int) {
+    void refreshCell(const TaskRow& row) {
         ui->m_desLabel->setString(row.text);
         ui->m_yesSprite->setVisible(row.isDone);
         ui->m_showLabel->setVisible(!row.isDone);

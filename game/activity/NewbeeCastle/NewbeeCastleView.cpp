@@ -56,7 +56,7 @@ std::vector<RewardEntry> rewardsIn(const Dictionary& row) {
 
 class NewbeeCastleViewBoxCell : public TableViewCell {
 public:
-    void refreshCell(const LevelRow& row, int) {
+    void refreshCell(const LevelRow& row) {
         ui->m_curPointLbl->setString(getLang("9401200", row.level));
         ui->m_rewardEmptySp->setVisible(row.isGet);
         ui->m_progress->setVisible(row.isGet);
@@ -94,7 +94,7 @@ float LevelRow::height() const { return std::max(ground(), kLeastHeight + (isGet
 
 class NewbeeCastleRewardCell : public TableViewCell {
 public:
-    void refreshCell(const LevelRow& row, int idx);
+    void refreshCell(const LevelRow& row);
 
     void onOkBtnClick();
 
@@ -131,7 +131,7 @@ const ScreenRows screens{{"NewbeeCastleView", creates<&NewbeeCastleView::create>
 
 }  // namespace
 
-void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
+void NewbeeCastleRewardCell::refreshCell(const LevelRow& row) {
     constexpr float kButtonAbove = 50;
     row_ = row;
     const float height = row.ground();

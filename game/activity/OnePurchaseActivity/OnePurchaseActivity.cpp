@@ -39,7 +39,7 @@ public:
 /// The packs on offer, which can't be bought before the round begins.
 class OnePurchaseCell : public TableViewCell {
 public:
-    void refreshCell(const Place&, int) const {
+    void refreshCell(const Place&) const {
         CCCommonUtilsForLua::setButtonTitle(ui->m_openButton, getLang("176008"));
         CCCommonUtilsForLua::setButtonTitle(ui->m_logButton, getLang("176009"));
         for (Label* label : {ui->m_btnLabel1_1, ui->m_btnLabel2_1, ui->m_btnLabel3_1})
@@ -66,7 +66,7 @@ private:
 
 class OnePurchaseRecordCell : public TableViewCell {
 public:
-    void refreshCell(const Place&, int) {}
+    void refreshCell(const Place&) {}
 
     std::shared_ptr<OnePurchaseRecordCell_ui> ui;
 };

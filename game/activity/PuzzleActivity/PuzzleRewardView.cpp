@@ -17,7 +17,7 @@ namespace {
 
 class PuzzleRewardCell : public TableViewCell {
 public:
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         constexpr int kOfAmounts = 4;
         const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
         look.draw(*ui->m_picNode, {.scale = 0.9F});

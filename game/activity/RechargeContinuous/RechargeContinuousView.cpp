@@ -102,7 +102,7 @@ struct DayEntry {
 
 class RechargeContinuousCell : public TableViewCell {
 public:
-    void refreshCell(const DayEntry& day, int);
+    void refreshCell(const DayEntry& day);
     /// Off until the list is drawn anew.
     void onGetButtonClick() {
         ui->m_getButton->setEnabled(false);
@@ -167,7 +167,7 @@ const ScreenRows screens{{"RechargeContinuousView", creates<&RechargeContinuousV
 
 // --- A day
 
-void RechargeContinuousCell::refreshCell(const DayEntry& day, int) {
+void RechargeContinuousCell::refreshCell(const DayEntry& day) {
     row_ = day.row;
     claimed_ = day.claimed;
     showRewards(day.touchNode);

@@ -50,7 +50,7 @@ struct RewardRow {
 
 class UserRewardCell : public TableViewCell {
 public:
-    void refreshCell(const RewardRow& row, int) const {
+    void refreshCell(const RewardRow& row) const {
         constexpr float kIcon = 58, kReach = 14.14F, kAboveFinger = 50;
         LibaoCommonFunc::createItemInfoShow(
             row.reward,

@@ -77,7 +77,7 @@ class ConsumeActivityPointCell : public TableViewCell {
 public:
     static constexpr Size kSize{100, 140};
 
-    void refreshCell(const Tier& tier, int) const {
+    void refreshCell(const Tier& tier) const {
         ui->m_curPointLbl->setString(CC_ITOA(tier.rewardMax));
         const double gone = tier.costPoint - tier.rewardMin, way = tier.rewardMax - tier.rewardMin;
         const bool isReached = tier.costPoint >= tier.rewardMax;
@@ -102,7 +102,7 @@ public:
         /// Presses on the rewards count inside it.
         const Node* list;
     };
-    void refreshCell(const Row& row, int) const;
+    void refreshCell(const Row& row) const;
 
     std::shared_ptr<ConsumeActivityRewardCell_ui> ui;
 
@@ -167,7 +167,7 @@ void drawReward(Node& line, const RewardEntry& reward) {
     }
 }
 
-void ConsumeActivityRewardCell::refreshCell(const Row& row, int) const {
+void ConsumeActivityRewardCell::refreshCell(const Row& row) const {
     constexpr float kTitle = 26, kFoot = 8;
     const Tier& tier = row.tier;
     const float height = sizeOf(tier).height;

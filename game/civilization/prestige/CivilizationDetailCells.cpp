@@ -72,7 +72,7 @@ private:
     }
 };
 
-void CivilizationDetailCell::refreshCell(const Row& row, int) {
+void CivilizationDetailCell::refreshCell(const Row& row) {
     constexpr float kApart = 126, kWidth = 110, kLevelIcon = 64;
     ui->m_iconListNode->removeAllChildren();
     std::vector<NodePtr> icons;
@@ -93,7 +93,7 @@ void CivilizationDetailCell::refreshCell(const Row& row, int) {
         addPicture(*ui->m_rankNode, CCLoadSprite::createSprite(icon + ".png"), kLevelIcon);
 }
 
-void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule, int) {
+void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule) {
     constexpr int kAll = 2270, kTroops = 2271, kMonsters = 2272;
     const int action = rule.integer("actionType");
     double bonus = effect(kAll);
@@ -107,7 +107,7 @@ void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule, int) {
     ui->m_Label4->setString(withSign(rule.number("reputation_point")));
 }
 
-void CivilizationDetailEarningsCell::refreshCell(const Row& row, int) {
+void CivilizationDetailEarningsCell::refreshCell(const Row& row) {
     struct Raise {
         int action, percent, fixed;
     };

@@ -20,7 +20,7 @@ public:
         std::vector<CivilizationFeature> features;
         ExplainFeature explain;
     };
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<CivilizationDetailCell_ui> ui;
 };
@@ -28,7 +28,7 @@ public:
 /// What an action earns, as "reputation_rule" says it.
 class CivilizationDetailRuleCell : public Layer {
 public:
-    void refreshCell(const Dictionary& rule, int idx);
+    void refreshCell(const Dictionary& rule);
 
     std::shared_ptr<CivilizationDetailRuleCell_ui> ui;
 };
@@ -42,7 +42,7 @@ public:
         /// The player's progress, "kind;value|kind;value".
         std::string progress;
     };
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     /// Held, the row tells the numbers behind its percentage.
     bool onTouchBegan(float x, float y) override;

@@ -18,7 +18,7 @@ public:
         std::string shopId;
     };
 
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     void onClickUseBtn();
     void onClickBuyBtn();

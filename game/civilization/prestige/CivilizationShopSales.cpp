@@ -48,7 +48,7 @@ public:
         CivilizationShopSales* sales = nullptr;
     };
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onBuyButtonClick() {
         if (!row_.item.m_item_id.empty() && mostOf(row_.item) > 0) row_.sales->ask(row_.item.m_id);
     }
@@ -64,7 +64,7 @@ private:
     Row row_;
 };
 
-void CivilizationShopCell::refreshCell(const Row& row, int) {
+void CivilizationShopCell::refreshCell(const Row& row) {
     row_ = row;
     showGoods();
     showLock();

@@ -50,7 +50,7 @@ private:
 
 class EmpireHeroChooseChapterView::Cell : public TableViewCell {
 public:
-    void refreshCell(const Entry& entry, int);
+    void refreshCell(const Entry& entry);
 
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(20) && isPointInside(touch.location); }
@@ -68,7 +68,7 @@ const ScreenRows screens{{"EmpireHeroChooseChapterView", creates<&EmpireHeroChoo
 
 }  // namespace
 
-void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry, int) {
+void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry) {
     entry_ = entry;
     ui->m_battleNode->removeAllChildren();
     ui->m_mainNode->setVisible(entry.isOpen);

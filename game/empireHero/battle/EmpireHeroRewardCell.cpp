@@ -3,7 +3,7 @@
 #include "engine/Label.h"
 #include "game/utility/LibaoCommonFunc.h"
 
-void BattleItemCell::refreshCell(const Row& row, int) {
+void BattleItemCell::refreshCell(const Row& row) {
     constexpr float kIcon = 70;
     LibaoCommonFunc::createRewardItemTouchNode(
         row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .touchParentNode = row.list, .isTipInList = true});

@@ -17,7 +17,7 @@ public:
         Node* list;
     };
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<BattleItemCell_ui> ui;
 };

@@ -66,7 +66,7 @@ Size CatalogueEntry::size(int plainLines) const {
     return {kWidth, kPiece + kLine * static_cast<float>(std::max(0, labelNum() - plainLines))};
 }
 
-void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
+void NewEquipListCell::refreshCell(const CatalogueEntry& entry) {
     equipId_ = entry.piece ? entry.piece->id : "";
     setContentSize(entry.size());
     ui->node_bg->setVisible(entry.piece != nullptr);

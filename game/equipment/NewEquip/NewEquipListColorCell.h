@@ -9,7 +9,7 @@
 class NewEquipListColorCell : public TableViewCell {
 public:
     /// A `colorState`.
-    void refreshCell(int color, int);
+    void refreshCell(int color);
     void onColorBtnClick();
     void onEnter() override;
 

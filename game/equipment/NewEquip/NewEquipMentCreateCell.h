@@ -9,7 +9,7 @@
 
 class NewEquipMentCreateCell : public TableViewCell {
 public:
-    void refreshCell(const ForgeLine& line, int) {
+    void refreshCell(const ForgeLine& line) {
         ui->m_icon->setVisible(line.dialog2.empty());
         ui->m_dialog1Label->setString(line.dialog1);
         ui->m_dialog1Label->setColor(line.ecolor);

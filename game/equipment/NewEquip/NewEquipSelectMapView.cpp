@@ -74,7 +74,7 @@ int held(int itemId) { return itemId == 0 ? 0 : ToolController::getToolInfoForLu
 
 class NewEquipSelectMapCell : public TableViewCell {
 public:
-    void refreshCell(const NewEquipSelectMapView::Row& row, int) {
+    void refreshCell(const NewEquipSelectMapView::Row& row) {
         row_ = row;
         for (std::size_t i = 0; i < row.entries.size(); ++i) show(i, row.entries[i]);
     }

@@ -21,7 +21,7 @@ std::string suitLevel(const CatalogueRow& suit) {
 
 class NewSuitListCell : public TableViewCell {
 public:
-    void refreshCell(const CatalogueRowPtr& suit, int) {
+    void refreshCell(const CatalogueRowPtr& suit) {
         suit_ = suit;
         if (suit->fields.has("suit_num1")) showWorth();
         const bool isSuperior = suit->fields.number("superior") != 0;

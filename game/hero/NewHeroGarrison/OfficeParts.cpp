@@ -167,7 +167,7 @@ void HeroGarrisonHeadCell::onTap(float, float) {
         Dictionary{{"id", Value(officeId_).integer()}, {"officeLevel", officeLevel_}, {"heroId", heroId_}});
 }
 
-void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
+void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line) {
     constexpr Color3 kLocked{125, 125, 125}, kText{158, 130, 100}, kGain{86, 166, 40}, kLoss = colors::kRed;
     for (Label* label : {ui->m_Label1, ui->m_Label2, ui->m_Label3}) label->setString("");
     const HeroManager& heroes = HeroManager::getInstance();

@@ -23,7 +23,7 @@ constexpr Color3 kEnough = colors::kWhite, kShort{239, 12, 0};
 
 }  // namespace
 
-void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {
+void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill) {
     skill_ = skill;
     setData();
 }

@@ -7,7 +7,7 @@
 
 class NewHeroSkillBaseCell : public TableViewCell {
 public:
-    void refreshCell(const NewHeroBaseSkillInfo& skill, int idx);
+    void refreshCell(const NewHeroBaseSkillInfo& skill);
 
     void onEnter() override;
     void onBtnUpLevelClick();
