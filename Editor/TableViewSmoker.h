@@ -77,7 +77,7 @@ private:
                 holder->addChild(made);
             }
         }
-        auto&& row = rows[static_cast<std::size_t>(idx)];
+        auto&& row = rows[idx];
         if constexpr (requires { cell->refreshCell(row, idx); }) cell->refreshCell(row, idx);
         else cell->refreshCell(row);
         return holder;

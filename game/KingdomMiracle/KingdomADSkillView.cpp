@@ -245,9 +245,7 @@ public:
 
     bool onTouchBegan(float, float) override { return true; }
     void onTipBtnClick() { LuaController::showFAQ("45253"); }
-    Size cellSizeForTable(TableView*, int idx) const {
-        return isOpen(skills_[static_cast<std::size_t>(idx)]) ? kOpen : kClosed;
-    }
+    Size cellSizeForTable(TableView*, int idx) const { return isOpen(skills_[idx]) ? kOpen : kClosed; }
 
     std::shared_ptr<KingdomADSkillView_ui> ui;
 

@@ -45,7 +45,7 @@ public:
 
     void onEnter() override;
     void onExit() override { GameController::removeWaitInterface(); }
-    Size cellSizeForTable(TableView*, int idx) const { return {562.5f, rows_[static_cast<std::size_t>(idx)].height}; }
+    Size cellSizeForTable(TableView*, int idx) const { return {562.5f, rows_[idx].height}; }
 
     std::shared_ptr<ArmedPrizeView_ui> ui;
 

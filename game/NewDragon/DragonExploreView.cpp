@@ -167,7 +167,7 @@ void DragonExploreView::showReward(const Array& rewards) {
     for (int i = 0; i < count; ++i) {
         const auto cell = DragonItemCell::create();
         if (!cell) return;
-        cell->refreshCell({entries[static_cast<std::size_t>(i)]});
+        cell->refreshCell({entries[i]});
         cell->setAnchorPoint(0.5F, 0.5F);
         cell->setPosition((static_cast<float>(i) - static_cast<float>(count - 1) / 2) * kStep, 0);
         ui->m_reward->addChild(cell);

@@ -139,14 +139,13 @@ void WelfareIntegrateMainView::select(int tab) {
     curSelectIndex = tab;
     mark(tab, true);
     if (curLayer) curLayer->removeFromParent();
-    const NodePtr page =
-        (*ctrlTbl)[static_cast<std::size_t>(tab)].ctrl->createView(ui->m_contentNode->getContentSize());
+    const NodePtr page = (*ctrlTbl)[tab].ctrl->createView(ui->m_contentNode->getContentSize());
     curLayer = page.get();
     if (page) ui->m_contentNode->addChild(page);
 }
 
 void WelfareIntegrateMainView::mark(int tab, bool isSelected) {
-    (*ctrlTbl)[static_cast<std::size_t>(tab)].beSelect = isSelected;
+    (*ctrlTbl)[tab].beSelect = isSelected;
     if (auto* cell = static_cast<WelfareIntegrateMainCell*>(ui->m_headTableView->cellAtIndex(tab)))
         cell->setSelectState(isSelected);
 }

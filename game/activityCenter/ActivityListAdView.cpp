@@ -197,7 +197,7 @@ void ActivityListAdView::onTap(float x, float y) {
     for (const auto& cell : ui->m_listNode->getCellsInView()) {
         const auto* advert = dynamic_cast<ActivityListAdCell*>(cell.get());
         if (!advert || !isTouchInside(advert->ui->m_activityAdImg, x, y)) continue;
-        return ActivityController::shouActUIById(ids_[static_cast<std::size_t>(cell->getIdx())]);
+        return ActivityController::shouActUIById(ids_[cell->getIdx()]);
     }
 }
 

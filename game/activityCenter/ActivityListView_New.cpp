@@ -233,8 +233,7 @@ void ActivityListView_New::changeTableList() {
     param.numFunc = [this] { return static_cast<int>(shownIds().size()); };
     const auto idOf = [this](int item) {
         const auto& ids = shownIds();
-        return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[static_cast<std::size_t>(item)]
-                                                                        : std::string();
+        return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[item] : std::string();
     };
     param.createFunc = [idOf](int item) { return ActivityAdCell::create(idOf(item)); };
     param.refreshFunc = [idOf](TableViewCell& cell, int item) {
@@ -286,7 +285,7 @@ void ActivityListView_New::update() {
     const ActivityObj event = shownEvent();
     if (!event) return;
     ui->m_desLabel->setString(event.name());
-    showTimeOf(*ui->m_timeLabel, shownIds()[static_cast<std::size_t>(m_idx)], event);
+    showTimeOf(*ui->m_timeLabel, shownIds()[m_idx], event);
     constexpr int changeAdDeltTime = 3;
     m_changeAdTimeCount -= changeAdDeltTime;
     if (m_changeAdTimeCount >= 0) return;

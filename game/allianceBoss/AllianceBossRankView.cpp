@@ -111,8 +111,7 @@ void AllianceBossRankView::refresh() {
 
 void AllianceBossRankView::tableCellTouched(TableView* table, TableViewCell* cell) {
     if (table != ui->m_iconListNode) return;
-    const std::string touched =
-        AllianceBossController::getInstance().groups()[static_cast<std::size_t>(cell->getIdx())].id;
+    const std::string touched = AllianceBossController::getInstance().groups()[cell->getIdx()].id;
     if (touched == curGroupId_) return;
     curGroupId_ = touched;
     CCSafeNotificationCenter::postNotification(RANK_GROUP_SELECT_CHANGE);

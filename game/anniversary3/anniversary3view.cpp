@@ -141,7 +141,7 @@ private:
         return {ui->m_week1, ui->m_week2, ui->m_week3, ui->m_week4};
     }
     int weeks() const { return cmdData_ ? static_cast<int>(cmdData_->weeks.size()) : 0; }
-    const FeastWeek& week() const { return cmdData_->weeks[static_cast<std::size_t>(curSel_ - 1)]; }
+    const FeastWeek& week() const { return cmdData_->weeks[curSel_ - 1]; }
     /// Whether the chosen week is the current one, whose tasks and boxes can still be done.
     bool isCurrent() const { return cmdData_ && curSel_ == weeks(); }
 

@@ -193,7 +193,7 @@ void EggRhexisView::smash(EggRhexisEggCell& egg) {
 void EggRhexisView::smashed(const Dictionary& reply) {
     const int position = reply.dictionary("infoDic").integer("pos", -1);
     if (position >= 0 && position < static_cast<int>(eggs().eggs().size())) {
-        const EggRecord& egg = eggs().eggs()[static_cast<std::size_t>(position)];
+        const EggRecord& egg = eggs().eggs()[position];
         eggs().setOpenTypedEggAdd(egg.type == EggRecord::kGolden, position);
     }
     ui->m_SmahingAllButton->setEnabled(false);

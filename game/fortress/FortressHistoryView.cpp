@@ -125,7 +125,7 @@ void FortressHistoryView::showRows() {
 }
 
 Size FortressHistoryView::cellSizeForTable(TableView*, int idx) const {
-    return {620, rows_[static_cast<std::size_t>(idx)].kind == Row::kTime ? 45.0f : 60.0f};
+    return {620, rows_[idx].kind == Row::kTime ? 45.0f : 60.0f};
 }
 
 void FortressHistoryCell::onEnter() {

@@ -162,7 +162,7 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     if (!UseCKFSkillView_New_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
-        view->onTagTouched(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
+        view->onTagTouched(view->tags_[cell.getIdx()]);
     };
     return view;
 }

@@ -69,7 +69,7 @@ public:
     void onEnter() override;
     void onCostClick();
     Size cellSizeForTable(TableView* table, int idx) const {
-        return {table->getViewSize().width, records_[static_cast<std::size_t>(idx)].height};
+        return {table->getViewSize().width, records_[idx].height};
     }
 
     std::shared_ptr<VipTreasureBoxView_ui> ui;

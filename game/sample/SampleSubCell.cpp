@@ -1,5 +1,3 @@
 #include "game/sample/SampleSubCell.h"
 
-#include "SampleSubCell_ui.h"
-
 void SampleSubCell::refreshCell(const SampleRow& info) { ui->m_pLabelTTF2->setString(info.seq); }

@@ -1,9 +1,8 @@
 // A row of the sample list.
 #pragma once
 
+#include "SampleSubCell_ui.h"
 #include "engine/Node.h"
-
-class SampleSubCell_ui;
 
 struct SampleRow {
     std::string seq;

@@ -121,7 +121,7 @@ void AllStoreView::listShops() {
 
 void AllStoreView::select(int index) {
     if (index == selected_ || index >= static_cast<int>(tabs_->size())) return;
-    const Tab& tab = (*tabs_)[static_cast<std::size_t>(index)];
+    const Tab& tab = (*tabs_)[index];
     if (tab.isLocked()) return;
     if (selected_ >= 0) mark(selected_, false);
     selected_ = index;
@@ -130,7 +130,7 @@ void AllStoreView::select(int index) {
 }
 
 void AllStoreView::mark(int index, bool isSelected) {
-    (*tabs_)[static_cast<std::size_t>(index)].beSelect = isSelected;
+    (*tabs_)[index].beSelect = isSelected;
     if (auto* cell = static_cast<AllStoreIconCell*>(ui->m_iconListTableView->cellAtIndex(index)))
         cell->setSelectState(isSelected);
 }

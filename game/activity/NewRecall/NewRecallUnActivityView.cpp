@@ -219,9 +219,8 @@ void NewRecallUnActivityView::changeListBtn(int page) {
     if (page == page_) return;
     if (page_ < 0) buildPages();
     page_ = page;
-    for (int i = 0; i < kPages; ++i) pageButtons()[static_cast<std::size_t>(i)]->setEnabled(i != page);
-    ui->setTableViewDataSource<NewRecallUnActivityTaskCell>(ui->m_tListTableView,
-                                                            pages_[static_cast<std::size_t>(page)]);
+    for (int i = 0; i < kPages; ++i) pageButtons()[i]->setEnabled(i != page);
+    ui->setTableViewDataSource<NewRecallUnActivityTaskCell>(ui->m_tListTableView, pages_[page]);
 }
 
 void NewRecallUnActivityView::buildPages() {
@@ -231,9 +230,9 @@ void NewRecallUnActivityView::buildPages() {
         const int page = row.integer("page", 1);
         if (row.empty() || page < 1 || page > kPages) continue;
         const std::string count = row.text("quest_num");
-        pages_[static_cast<std::size_t>(page - 1)].push_back(
-            {row.number("order"), count.empty() ? getLang(row.text("dialog")) : getLang(row.text("dialog"), count),
-             task.isDone, rewardsOfTask(row, ui->m_tListTableView)});
+        pages_[page - 1].push_back({row.number("order"),
+                                    count.empty() ? getLang(row.text("dialog")) : getLang(row.text("dialog"), count),
+                                    task.isDone, rewardsOfTask(row, ui->m_tListTableView)});
     }
     for (auto& tasks : pages_) {
         std::stable_sort(tasks.begin(), tasks.end(),

@@ -221,5 +221,5 @@ void NewbeeCastleView::tableCellTouched(TableView* table, const TableViewCell* c
 
 Size NewbeeCastleView::cellSizeForTable(TableView* table, int idx) const {
     if (table == ui->m_boxListTableView) return kBox;
-    return {ui->m_listNode->getViewSize().width, rows_[static_cast<std::size_t>(idx)].height()};
+    return {ui->m_listNode->getViewSize().width, rows_[idx].height()};
 }

@@ -81,7 +81,7 @@ public:
     static std::shared_ptr<CivilizationPrestigeBuffView> create(int civilization, double prestige);
 
     void onCloseButtonClick() { closeSelf(); }
-    Size cellSizeForTable(TableView*, int idx) { return {kWidth, levels_[static_cast<std::size_t>(idx)].height()}; }
+    Size cellSizeForTable(TableView*, int idx) { return {kWidth, levels_[idx].height()}; }
 
     std::shared_ptr<CivilizationPrestigeBuffView_ui> ui;
 

@@ -57,7 +57,7 @@ private:
 
     /// The place under a point; 0 for none.
     int slotAt(float x, float y) const;
-    EmpireHeroEmbattleHeroCell& cardAt(int slot) const { return *cards_[static_cast<std::size_t>(slot) - 1]; }
+    EmpireHeroEmbattleHeroCell& cardAt(int slot) const { return *cards_[slot - 1]; }
     /// Starts from the formation and the heroes of now.
     void initData();
     void showFormation();

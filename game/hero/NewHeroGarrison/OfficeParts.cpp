@@ -107,7 +107,7 @@ std::shared_ptr<HeroGarrisonHeadCell> HeroGarrisonHeadCell::create(const HeroOff
     if (!HeroGarrisonHeadCell_ui::create(*cell)) return nullptr;
     static constexpr std::array<std::string_view, HeroOffice::kMostSeats> kNames{"m_master", "m_adjutant",
                                                                                  "m_executive"};
-    cell->setName(kNames[static_cast<std::size_t>(std::clamp(officeLevel, 1, HeroOffice::kMostSeats) - 1)]);
+    cell->setName(kNames[std::clamp(officeLevel, 1, HeroOffice::kMostSeats) - 1]);
     cell->officeId_ = office.id();
     cell->officeLevel_ = officeLevel;
     cell->isChoosing_ = chosen > 0;
