@@ -37,8 +37,8 @@ constexpr std::array kPlainObjects = {
     "PayController",           "ShakeController", "ThreeDTouchController", "UIComponent",
 };
 
-std::vector<void (*)(LocalHost&)>& parts() {
-    static std::vector<void (*)(LocalHost&)> registered;
+std::vector<std::function<void(LocalHost&)>>& parts() {
+    static std::vector<std::function<void(LocalHost&)>> registered;
     return registered;
 }
 
@@ -57,7 +57,7 @@ private:
 
 }  // namespace
 
-LocalPart::LocalPart(void (*add)(LocalHost& host)) { parts().push_back(add); }
+LocalPart::LocalPart(std::function<void(LocalHost& host)> add) { parts().push_back(std::move(add)); }
 
 LocalHost& LocalHost::getInstance() {
     // Never destroyed: screens held by other statics may still reach it at the end of the program.

@@ -1,10 +1,7 @@
 // What the game server answers about the story chapters. Each chapter's tasks are the rows of `story_task` in its "section".
 #include <string>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -79,12 +76,5 @@ private:
 
 }  // namespace
 
-static void addChapters(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto chapters = std::make_shared<Chapters>(host);
-    host.server().handle("story.task.info", [chapters](const Dictionary&) { return chapters->list(); });
-    host.server().handle("story.task.reward",
-                         [chapters](const Dictionary& params) { return chapters->claim(params.text("id")); });
-}
-
-static const LocalPart part(addChapters);
+static const ServerPart<Chapters> part{{"story.task.info", &Chapters::list},
+                                       {"story.task.reward", &Chapters::claim, "id"}};

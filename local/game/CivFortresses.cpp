@@ -11,14 +11,10 @@
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
 #include "local/HostList.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
 #include "local/PopupStack.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Marches.h"
 #include "local/game/SpeedUps.h"
@@ -162,7 +158,7 @@ Value place(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"resource", host.player().totals()}, {"civilizationScore", score - cost}};
 }
 
-Value remove(LocalHost& host) {
+Value takeDown(LocalHost& host) {
     const Dictionary fortress = own(host);
     if (fortress.empty()) return refusal("host_no_fortress");
     const int index = fortress.integer("pointId");
@@ -351,12 +347,11 @@ static void addCivFortresses(LocalHost& host) {
     for (const auto& [index, tile] : world(host).dictionary("tiles"))
         liveOn(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
     host.player().eachDay([&host] { beginDay(host); });
-    host.server().handle("civilizationCastle.info", [&host](const Dictionary& params) { return info(host, params); });
-    host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return place(host, params); });
-    host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) { return remove(host); });
-    host.server().handle("civilizationCastle.settle", [&host](const Dictionary&) { return settle(host); });
-    host.server().handle("civilizationCastle.speedUp",
-                         [&host](const Dictionary& params) { return speedUp(host, params); });
 }
 
 static const LocalPart part(addCivFortresses);
+static const ServerPart answers{{"civilizationCastle.info", &info},
+                                {"civilizationCastle.place", &place},
+                                {"civilizationCastle.remove", &takeDown},
+                                {"civilizationCastle.settle", &settle},
+                                {"civilizationCastle.speedUp", &speedUp}};

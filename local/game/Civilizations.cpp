@@ -3,13 +3,9 @@
 #include <cmath>
 
 #include "host/HostObject.h"
-#include "local/Deeds.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -18,7 +14,17 @@ constexpr int kCivilizations = 3;
 
 class Civilizations {
 public:
-    explicit Civilizations(LocalHost& host) : host_(host) {}
+    explicit Civilizations(LocalHost& host) : host_(host) {
+        host.player().eachDay([this] { beginDay(); });
+        host.server().afterLogin([this] { workOutBuffs(); });
+        // Kinds of actions as configuration counts them.
+        constexpr std::pair<Did, int> kActions[] = {
+            {Did::Hunted, 1},     {Did::Raided, 3},           {Did::Gathered, 4},   {Did::RaisedBuilding, 5},
+            {Did::Researched, 6}, {Did::FinishedQuest, 7},    {Did::WonArena, 8},   {Did::HelpedAlly, 9},
+            {Did::Trained, 10},   {Did::GaveForResearch, 11}, {Did::FoughtBoss, 22}};
+        for (const auto& [did, action] : kActions)
+            host.deeds().listen(did, [this, action = action](const Deed&) { earn(action); });
+    }
 
     /// What was donated, earned and gained counts for a day.
     void beginDay() {
@@ -203,24 +209,9 @@ static void addCivilizations(LocalHost& host) {
         host.object("CCCommonUtilsForLua")->data.set("RACETYPE", race);
         return kReady;
     });
-    if (!host.hasSampleData()) return;
-    const auto server = std::make_shared<Civilizations>(host);
-    host.player().eachDay([server] { server->beginDay(); });
-    host.server().afterLogin([server] { server->workOutBuffs(); });
-    host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
-    host.server().handle("civilization.prestige.donate",
-                         [server](const Dictionary& params) { return server->donate(params); });
-    host.server().handle("civilization.change", [server](const Dictionary& params) { return server->change(params); });
-    // Kinds of actions as configuration counts them.
-    host.deeds().listen([server](const Deed& deed) {
-        constexpr std::pair<Did, int> kActions[] = {
-            {Did::Hunted, 1},     {Did::Raided, 3},           {Did::Gathered, 4},   {Did::RaisedBuilding, 5},
-            {Did::Researched, 6}, {Did::FinishedQuest, 7},    {Did::WonArena, 8},   {Did::HelpedAlly, 9},
-            {Did::Trained, 10},   {Did::GaveForResearch, 11}, {Did::FoughtBoss, 22}};
-        for (const auto& [did, action] : kActions) {
-            if (did == deed.did) server->earn(action);
-        }
-    });
 }
 
-static const LocalPart part(addCivilizations);
+static const LocalPart objects(addCivilizations);
+static const ServerPart<Civilizations> part{{"civilization.prestige.info", &Civilizations::state},
+                                            {"civilization.prestige.donate", &Civilizations::donate},
+                                            {"civilization.change", &Civilizations::change}};

@@ -5,10 +5,7 @@
 
 #include "CommonLib/Tables.h"
 #include "host/HostObject.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -108,13 +105,6 @@ private:
 
 }  // namespace
 
-static void addDailyTasks(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto tasks = std::make_shared<DailyTasks>(host);
-    host.server().handle("daily.task.info", [tasks](const Dictionary&) { return tasks->list(); });
-    host.server().handle("daily.task.reward",
-                         [tasks](const Dictionary& params) { return tasks->claim(params.text("id")); });
-    host.server().handle("daily.task.box.reward", [tasks](const Dictionary&) { return tasks->claimBox(); });
-}
-
-static const LocalPart part(addDailyTasks);
+static const ServerPart<DailyTasks> part{{"daily.task.info", &DailyTasks::list},
+                                         {"daily.task.reward", &DailyTasks::claim, "id"},
+                                         {"daily.task.box.reward", &DailyTasks::claimBox}};

@@ -506,21 +506,20 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
         hatching(dragon.dictionary());
         return Dictionary{};
     });
-    host.deeds().listen([dragons](const Deed& deed) {
+    host.deeds().listen(Did::UsedSkill, [dragons](const Deed& deed) {
         constexpr char kDragonBond[] = "622900";
-        if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();
+        if (deed.id == kDragonBond) dragons->fillHeart();
     });
-    host.deeds().listen([dragons, &host](const Deed& deed) {
+    host.deeds().listen(Did::UsedItem, [dragons, &host](const Deed& deed) {
         constexpr char kScroll[] = "211132";
-        if (deed.did != Did::UsedItem || deed.id != kScroll) return;
+        if (deed.id != kScroll) return;
         Array found;
         for (int i = 0; i < static_cast<int>(deed.count); ++i) found.add(dragons->findNewSkill());
         dragons->learning(Dictionary{{"petdragonSkillList", found}});
         host.hint(host.text("dragon_skill_found"));
     });
     // Whoever uses an egg has a dragon to wait for.
-    host.deeds().listen([dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
-        if (deed.did != Did::UsedItem) return;
+    host.deeds().listen(Did::UsedItem, [dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
         for (const auto& [kind, row] : host.configuration().group("dragon_base").dictionary().records()) {
             if (row.text("egg_id") != deed.id) continue;
             const Value dragon = dragons->addDragon(kind);

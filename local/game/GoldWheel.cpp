@@ -2,17 +2,13 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <memory>
 #include <random>
 #include <set>
 #include <utility>
 
 #include "host/ActivityController.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -31,6 +27,7 @@ public:
         bronzeSpins_ = begun.integer("normalTotal");
         score_ = begun.integer("scores");
         for (const Value& score : begun.array("claimed")) claimed_.insert(score.integer());
+        whenOver(host, kEvent, [this] { end(); });
     }
 
     Dictionary tell() {
@@ -209,15 +206,8 @@ private:
 
 }  // namespace
 
-static void addGoldWheel(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto wheel = std::make_shared<GoldWheel>(host);
-    whenOver(host, kEvent, [wheel] { wheel->end(); });
-    host.server().handle("goldwheel.info", [wheel](const Dictionary&) -> Value { return wheel->tell(); });
-    host.server().handle("goldwheel.wheel", [wheel](const Dictionary& params) { return wheel->spin(params); });
-    host.server().handle("goldwheel.recieve", [wheel](const Dictionary& params) { return wheel->open(params); });
-    host.server().handle("goldwheel.rank", [wheel](const Dictionary&) -> Value { return wheel->ranks(); });
-    host.server().handle("goldwheel.update", [wheel](const Dictionary&) -> Value { return wheel->hide(); });
-}
-
-static const LocalPart part(addGoldWheel);
+static const ServerPart<GoldWheel> part{{"goldwheel.info", &GoldWheel::tell},
+                                        {"goldwheel.wheel", &GoldWheel::spin},
+                                        {"goldwheel.recieve", &GoldWheel::open},
+                                        {"goldwheel.rank", &GoldWheel::ranks},
+                                        {"goldwheel.update", &GoldWheel::hide}};

@@ -1,7 +1,6 @@
 // What the game server answers about the golden eggs: a board of thirty, what smashing costs and brings, and who scores most.
 #include <algorithm>
 #include <array>
-#include <memory>
 #include <random>
 #include <set>
 #include <string>
@@ -10,10 +9,7 @@
 #include "host/DayEnd.h"
 #include "host/HostObject.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -36,6 +32,7 @@ public:
             isFlushFree_ = true;
         });
         lay();
+        whenOver(host, kEvent, [this] { end(); });
     }
 
     Value tell() const {
@@ -212,18 +209,10 @@ private:
 
 }  // namespace
 
-static void addGoldenEggs(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto eggs = std::make_shared<GoldenEggs>(host);
-    whenOver(host, kEvent, [eggs] { eggs->end(); });
-    GameServer& server = host.server();
-    server.handle("goldeggs.info", [eggs](const Dictionary&) { return eggs->tell(); });
-    server.handle("goldeggs.flush", [eggs](const Dictionary&) { return eggs->renew(); });
-    server.handle("goldeggs.smashing", [eggs](const Dictionary& params) { return eggs->smash(params); });
-    server.handle("goldeggs.smashingall", [eggs](const Dictionary&) { return eggs->smashAll(); });
-    server.handle("goldeggs.scorereward", [eggs](const Dictionary& params) { return eggs->claim(params); });
-    server.handle("goldeggs.rank", [eggs](const Dictionary&) { return eggs->ranking(false); });
-    server.handle("goldeggs.rankAll", [eggs](const Dictionary&) { return eggs->ranking(true); });
-}
-
-static const LocalPart part(addGoldenEggs);
+static const ServerPart<GoldenEggs> part{{"goldeggs.info", &GoldenEggs::tell},
+                                         {"goldeggs.flush", &GoldenEggs::renew},
+                                         {"goldeggs.smashing", &GoldenEggs::smash},
+                                         {"goldeggs.smashingall", &GoldenEggs::smashAll},
+                                         {"goldeggs.scorereward", &GoldenEggs::claim},
+                                         {"goldeggs.rank", [](GoldenEggs& eggs) { return eggs.ranking(false); }},
+                                         {"goldeggs.rankAll", [](GoldenEggs& eggs) { return eggs.ranking(true); }}};

@@ -248,9 +248,7 @@ static void addHeroHall(LocalHost& host) {
         host.server().handle(command,
                              [hall, position](const Dictionary& params) { return hall().place(position, params); });
     }
-    host.deeds().listen([hall](const Deed& deed) {
-        if (deed.did == Did::UsedItem) hall().use(deed);
-    });
+    host.deeds().listen(Did::UsedItem, [hall](const Deed& deed) { hall().use(deed); });
 }
 
 static const LocalPart part(addHeroHall);

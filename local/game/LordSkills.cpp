@@ -8,13 +8,9 @@
 #include "host/GeneralManager.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
 #include "local/HostList.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
 #include "local/Resources.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Lord.h"
 #include "local/game/Marches.h"
@@ -26,7 +22,11 @@ constexpr char kCultivation[] = "612400";
 
 class LordSkills {
 public:
-    explicit LordSkills(LocalHost& host) : host_(host) {}
+    explicit LordSkills(LocalHost& host) : host_(host) {
+        host.object("ToolController")->order("retUseTool", [&host](const Dictionary& reply) {
+            host.hint(HostRef::named("RewardController").call<std::string>("retReward", reply["reward"]));
+        });
+    }
 
     /// The levels of a whole tree. They count when the page has the points for them.
     Value save(const Dictionary& params) {
@@ -330,24 +330,8 @@ void choosePlace(LocalHost& host, int kind) {
         kUntilMapRests);
 }
 
-static void addLordSkills(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto skills = std::make_shared<LordSkills>(host);
-    const auto handle = [&](const char* command, Value (LordSkills::*answer)(const Dictionary&)) {
-        host.server().handle(command,
-                             [skills, answer](const Dictionary& params) { return ((*skills).*answer)(params); });
-    };
-    host.object("ToolController")->order("retUseTool", [&host](const Dictionary& reply) {
-        host.hint(HostRef::named("RewardController").call<std::string>("retReward", reply["reward"]));
-    });
-    handle("skill.save", &LordSkills::save);
-    handle("loadout.lord", &LordSkills::replace);
-    handle("skill.clear", &LordSkills::clear);
-    handle("skill.switch", &LordSkills::switchPage);
-    handle("skill.use", &LordSkills::use);
-    handle("skill.del", &LordSkills::end);
-    handle("ability.confirm", &LordSkills::learn);
-    handle("ability.random", &LordSkills::exchange);
-}
-
-static const LocalPart part(addLordSkills);
+static const ServerPart<LordSkills> part{
+    {"skill.save", &LordSkills::save},       {"loadout.lord", &LordSkills::replace},
+    {"skill.clear", &LordSkills::clear},     {"skill.switch", &LordSkills::switchPage},
+    {"skill.use", &LordSkills::use},         {"skill.del", &LordSkills::end},
+    {"ability.confirm", &LordSkills::learn}, {"ability.random", &LordSkills::exchange}};

@@ -4,11 +4,8 @@
 
 #include "host/MerchantExchangeController.h"
 #include "host/RewardController.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -18,7 +15,9 @@ constexpr const char* kMembers[] = {"m_haveToolId", "m_haveToolNum", "m_exchange
 
 class Trades {
 public:
-    explicit Trades(LocalHost& host) : host_(host) {}
+    explicit Trades(LocalHost& host) : host_(host) {
+        host.player().eachDay([this] { beginDay(); });
+    }
 
     void beginDay() {
         ++day_;
@@ -104,14 +103,8 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
 
 }  // namespace
 
-static void addMerchantTrade(LocalHost& host) {
-    host.add(makeController(host));
-    if (!host.hasSampleData()) return;
-    const auto trades = std::make_shared<Trades>(host);
-    host.player().eachDay([trades] { trades->beginDay(); });
-    host.server().handle("trade.info", [trades](const Dictionary&) { return trades->tell(); });
-    host.server().handle("trade.exchange", [trades](const Dictionary&) { return trades->carryOut(); });
-    host.server().handle("trade.cancel", [trades](const Dictionary&) { return trades->end(); });
-}
+static void addMerchantTrade(LocalHost& host) { host.add(makeController(host)); }
 
-static const LocalPart part(addMerchantTrade);
+static const LocalPart objects(addMerchantTrade);
+static const ServerPart<Trades> part{
+    {"trade.info", &Trades::tell}, {"trade.exchange", &Trades::carryOut}, {"trade.cancel", &Trades::end}};

@@ -2,11 +2,8 @@
 // and what is paid for them. Pieces are bought, so they keep their worth after the event.
 #include <string>
 
-#include "local/GameServer.h"
 #include "local/GivenRewards.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -24,10 +21,6 @@ Value exchange(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"type", params["type"]}};
 }
 
-void addPieceExchange(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("pieces.exchange", [&host](const Dictionary& params) { return exchange(host, params); });
-}
-const LocalPart part(&addPieceExchange);
+const ServerPart part{{"pieces.exchange", &exchange}};
 
 }  // namespace

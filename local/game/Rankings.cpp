@@ -6,11 +6,8 @@
 
 #include "host/GameClock.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -42,7 +39,18 @@ std::shared_ptr<LocalObject> rankings() {
 class RankingServer {
 public:
     explicit RankingServer(LocalHost& host)
-        : host_(host), players_(host.server().canned("server.rank").array("serverRanking")) {}
+        : host_(host), players_(host.server().canned("server.rank").array("serverRanking")) {
+        for (const auto& [event, by] : {std::pair("paytotal", "paid"), std::pair("continuedcost", "spent")}) {
+            const std::string name = event;
+            host.server().handle(name + ".ranking",
+                                 [this, name, by = by](const Dictionary&) { return ofEvent(name, by); });
+            host.server().handle(name + ".hideking", [this, name](const Dictionary&) { return hide(name); });
+        }
+        whenOver(host, "57159", [this] { payEvent("continuedcost", "spent", "9450311"); });
+        whenOver(
+            host, [&host] { return host.object("RepayController")->data.number("endTime") / kMilliseconds; },
+            [this] { payEvent("paytotal", "paid", "9450310"); });
+    }
 
     /// Lords by one of their numbers; the first of them is the player.
     Dictionary players(std::string_view by, const char* rows = "serverRanking") {
@@ -113,7 +121,7 @@ public:
     }
 
     /// What was paid or spent in an event.
-    Dictionary event(const std::string& name, std::string_view by) {
+    Dictionary ofEvent(const std::string& name, std::string_view by) {
         Array rows;
         const Array sorted = sortedBy(by, players());
         for (const Dictionary& row : sorted.records()) {
@@ -211,31 +219,19 @@ static void addRankings(LocalHost& host) {
         host.add(std::move(rows));
     }
     host.object("GlobalData")->data.set("rankListInfo", rankings());
-    if (!host.hasSampleData()) return;
-
-    const auto server = std::make_shared<RankingServer>(host);
-    GameServer& commands = host.server();
-    commands.handle("server.rank", [server](const Dictionary&) { return server->players("power"); });
-    commands.handle("kill.rank", [server](const Dictionary&) { return server->players("armyKill"); });
-    commands.handle("building.rank", [server](const Dictionary&) { return server->castles(); });
-    commands.handle("level.rank", [server](const Dictionary&) { return server->players("level"); });
-    commands.handle("military.ranking", [server](const Dictionary& params) {
-        return server->players(params.integer("type") == 0 ? "armedPoint" : "armedLevel", "playerArr");
-    });
-    commands.handle("flower.ranking", [server](const Dictionary&) { return server->flowers(); });
-    commands.handle("flower.hideking", [server](const Dictionary&) { return server->hide("flower"); });
-    commands.handle("alliance.rank", [server](const Dictionary&) { return server->alliances(false); });
-    commands.handle("kill.al.rank", [server](const Dictionary&) { return server->alliances(true); });
-    for (const auto& [event, by] : {std::pair("paytotal", "paid"), std::pair("continuedcost", "spent")}) {
-        const std::string name = event;
-        commands.handle(name + ".ranking",
-                        [server, name, by = by](const Dictionary&) { return server->event(name, by); });
-        commands.handle(name + ".hideking", [server, name](const Dictionary&) { return server->hide(name); });
-    }
-    whenOver(host, "57159", [server] { server->payEvent("continuedcost", "spent", "9450311"); });
-    whenOver(
-        host, [&host] { return host.object("RepayController")->data.number("endTime") / kMilliseconds; },
-        [server] { server->payEvent("paytotal", "paid", "9450310"); });
 }
 
-static const LocalPart part(addRankings);
+static const LocalPart objects(addRankings);
+static const ServerPart<RankingServer> part{
+    {"server.rank", [](RankingServer& server) { return server.players("power"); }},
+    {"kill.rank", [](RankingServer& server) { return server.players("armyKill"); }},
+    {"building.rank", &RankingServer::castles},
+    {"level.rank", [](RankingServer& server) { return server.players("level"); }},
+    {"military.ranking",
+     [](RankingServer& server, const Dictionary& params) -> Value {
+         return server.players(params.integer("type") == 0 ? "armedPoint" : "armedLevel", "playerArr");
+     }},
+    {"flower.ranking", &RankingServer::flowers},
+    {"flower.hideking", [](RankingServer& server) { return server.hide("flower"); }},
+    {"alliance.rank", [](RankingServer& server) { return server.alliances(false); }},
+    {"kill.al.rank", [](RankingServer& server) { return server.alliances(true); }}};

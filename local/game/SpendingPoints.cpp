@@ -1,12 +1,8 @@
 // What the game server answers about the spending event: each piece of gold that is spent is a point, and what a tier
 // brings comes by letter as soon as it is reached.
-#include <memory>
 
 #include "host/ActivityController.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -52,14 +48,7 @@ private:
     Dictionary info_;
 };
 
-void addSpendingPoints(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<SpendingPoints>(host);
-    host.server().handle("continuedcost.info", [event](const Dictionary&) { return event->tell(); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::SpentGold) event->spent(deed.count);
-    });
-}
-const LocalPart part(&addSpendingPoints);
+const ServerPart<SpendingPoints> part{{"continuedcost.info", &SpendingPoints::tell},
+                                      {Did::SpentGold, &SpendingPoints::spent, &Deed::count}};
 
 }  // namespace

@@ -1,12 +1,9 @@
 // The fight for the kingdom's throne: every few minutes somebody else takes it.
 #include <algorithm>
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -92,10 +89,4 @@ private:
 
 }  // namespace
 
-static void addThroneFight(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("Get.FightOfKing.Info",
-                         [fight = std::make_shared<ThroneFight>(host)](const Dictionary&) { return fight->board(); });
-}
-
-static const LocalPart part(addThroneFight);
+static const ServerPart<ThroneFight> part{{"Get.FightOfKing.Info", &ThroneFight::board}};

@@ -166,9 +166,7 @@ void addVip(LocalHost& host) {
         vip.strengthen();
         vip.takeBonuses();
     });
-    host.deeds().listen([&vip = *vip](const Deed& deed) {
-        if (deed.did == Did::BoughtItem) vip.takeBonuses();
-    });
+    host.deeds().listen(Did::BoughtItem, [&vip = *vip](const Deed&) { vip.takeBonuses(); });
     // Who comes back the next day is thanked.
     host.player().eachDay(
         [&host, &vip = *vip] { vip.takePoints(host.player().record().number("nextDayLoginVipReward"), false); });

@@ -1,15 +1,11 @@
 // What the game server answers about the VIP wheels, rows of the configuration group "vip_wheel".
 #include <algorithm>
-#include <memory>
 #include <random>
 #include <string>
 #include <vector>
 
 #include "host/VipUtil.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -82,13 +78,7 @@ private:
     std::mt19937 random_{5};
 };
 
-void addVipWheel(LocalHost& host) {
-    const auto wheels = std::make_shared<VipWheels>(host);
-    if (!host.hasSampleData()) return;
-    host.server().handle("vip.box.turntable.ui",
-                         [wheels](const Dictionary& params) { return wheels->tell(params.integer("vip")); });
-    host.server().handle("vip.box.turntable.reward", [wheels](const Dictionary&) { return wheels->draw(); });
-}
-const LocalPart part(addVipWheel);
+const ServerPart<VipWheels> part{{"vip.box.turntable.ui", &VipWheels::tell, "vip"},
+                                 {"vip.box.turntable.reward", &VipWheels::draw}};
 
 }  // namespace

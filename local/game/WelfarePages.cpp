@@ -241,9 +241,8 @@ void addWelfarePages(LocalHost& host) {
     host.player().eachDay([daily] { daily->beginDay(); });
     whenOver(
         host, [newcomer] { return newcomer->endTime(); }, [newcomer] { newcomer->end(); });
-    host.deeds().listen([newcomer](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) newcomer->bought(deed.pack.number("gold_doller"));
-    });
+    host.deeds().listen(Did::BoughtPack,
+                        [newcomer](const Deed& deed) { newcomer->bought(deed.pack.number("gold_doller")); });
 
     // False for what is no page of the center.
     const auto pages = std::make_shared<LocalObject>("WelfarePages");
