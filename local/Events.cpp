@@ -47,6 +47,5 @@ Array prizesIn(const std::string& list) {
 
 void payPlace(LocalHost& host, const std::string& ranking, int place, const Array& prizes) {
     if (place <= 0 || prizes.empty()) return;
-    const Value words[] = {host.text(ranking), place};
-    giveByLetter(host, host.texts().get("host_place_won", words), prizes);
+    giveByLetter(host, host.text("host_place_won", host.text(ranking), place), prizes);
 }

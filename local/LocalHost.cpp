@@ -294,6 +294,10 @@ void LocalHost::setAnimated(bool animated) {
     if (game_) popups().fadesIn = animated;
 }
 
+std::string LocalHost::filledText(std::string_view id, std::span<const Value> words) {
+    return texts_->get(std::string(id), words);
+}
+
 std::string LocalHost::text(std::string_view id) {
     // Features mostly hand over finished texts: those are no missing ones.
     const std::string key(id);

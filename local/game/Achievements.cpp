@@ -128,13 +128,13 @@ private:
         auto& chain = chains_[group];
         if (!chain) chain = std::make_shared<Chain>();
         const Dictionary step = row(id);
-        const Value target[] = {CC_CMDITOA(step.number("target"))};
+        const std::string target = CC_CMDITOA(step.number("target"));
         chain->data.set("groupId", group);
         chain->data.set("currentItemId", id);
         chain->data.set("series", step.integer("series"));
         chain->data.set("showOrder", step.integer("order"));
         chain->data.set("name", host_.text(step.text("name")));
-        chain->data.set("description", host_.texts().get(step.text("description"), target));
+        chain->data.set("description", host_.text(step.text("description"), target));
         chain->data.set("medalId", step["medal"]);
         chain->data.set("reward", host_.player().rewardsOf(step.text("reward")));
         chain->data.set("totalNum", step.number("target"));

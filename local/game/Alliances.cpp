@@ -149,7 +149,7 @@ private:
         applications_.erase(found);
         if (isMember()) return;
         AllianceInfo::join(takeIn(alliance));
-        writeLetter(host_, alliance.text("name"), host_.texts().get("115024", Values{alliance["name"]}));
+        writeLetter(host_, alliance.text("name"), host_.text("115024", alliance["name"]));
     }
 
     LocalHost& host_;

@@ -138,9 +138,8 @@ private:
         stopClock();
         const bool hasWon = scores_[0] > scores_[1];
         if (hasWon) host_.deeds().tell({Did::WonArena});
-        const Value scores[] = {scores_[0], scores_[1]};
         DialogContent notice;
-        notice.text = host_.texts().get(hasWon ? "host_arena_won" : "host_arena_lost", scores);
+        notice.text = host_.text(hasWon ? "host_arena_won" : "host_arena_lost", scores_[0], scores_[1]);
         notice.yes = goHome();
         notice.no = goHome();
         host_.dialogs().show(notice);

@@ -249,8 +249,7 @@ void plunder(LocalHost& host, Dictionary fortress) {
         host.player().give({itemReward(loginSettings("civilization_fortress").text("k1"), taken)});
         host.object("GlobalData")->data.set(kRaids, raidsToday(host) + 1);
     }
-    const Value won[] = {taken};
-    host.hint(taken > 0 ? host.texts().get("host_plundered", won)
+    host.hint(taken > 0 ? host.text("host_plundered", taken)
                         : host.text(mayTake ? "host_nothing_to_plunder" : "host_plundered_enough"));
     host.deeds().tell({Did::Raided});
     const int index = fortress.integer("pointId");

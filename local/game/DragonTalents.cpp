@@ -70,10 +70,7 @@ public:
             const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->level - 1);
             for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food})
                 host_.player().addResource(resource, found);
-            host_.answerLater([this, found] {
-                const Value counts[] = {found};
-                host_.hint(host_.texts().get("host_hoard_came", counts));
-            });
+            host_.answerLater([this, found] { host_.hint(host_.text("host_hoard_came", found)); });
         }
         return Dictionary{{"skillInfo", tell(id)}};
     }

@@ -169,15 +169,14 @@ Value DragonTournament::report(const Dictionary& params) {
     constexpr int kLetter = 0;
     for (const Dictionary& row : data.array("reports").records()) {
         if (row.integer("id") != params.integer("id")) continue;
-        return Dictionary{
-            {"uid", "field_report_" + row.text("id")},
-            {"type", kLetter},
-            {"createTime", row["createTime"]},
-            {"title", host_.texts().get(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
-                                        Values{row["atkAbbr"]})},
-            {"contents", row.text("contents") + "\n\n" +
-                             host_.texts().get("worldcup_report_figures", Values{CC_CMDITOA(row.number("sumKill")),
-                                                                                 CC_CMDITOA(row.number("sumDead"))})}};
+        return Dictionary{{"uid", "field_report_" + row.text("id")},
+                          {"type", kLetter},
+                          {"createTime", row["createTime"]},
+                          {"title", host_.text(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
+                                               row["atkAbbr"])},
+                          {"contents", row.text("contents") + "\n\n" +
+                                           host_.text("worldcup_report_figures", CC_CMDITOA(row.number("sumKill")),
+                                                      CC_CMDITOA(row.number("sumDead")))}};
     }
     return refusal("worldcup_no_report");
 }
@@ -244,8 +243,6 @@ void DragonTournament::payRound() {
     if (!isFinal && !isWon) return;
     for (const Dictionary& value : shown.records()) {
         if (value.integer("round") != row) continue;
-        const Value place = row;
-        giveByLetter(host_, host_.texts().get(isFinal ? "host_cup_final" : "host_cup_prize", {&place, 1}),
-                     value.array("reward"));
+        giveByLetter(host_, host_.text(isFinal ? "host_cup_final" : "host_cup_prize", row), value.array("reward"));
     }
 }

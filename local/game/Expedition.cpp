@@ -155,8 +155,7 @@ private:
             const FortressStageRankRwdData reward(band);
             if (rank == 0 || !reward.isWonBy(rank)) continue;
             host_.player().give(reward.rwdId());
-            const Value words[] = {host_.text(stageRow(stage_).text("name")), rank};
-            host_.hint(host_.texts().get("host_expedition_place", words));
+            host_.hint(host_.text("host_expedition_place", host_.text(stageRow(stage_).text("name")), rank));
             break;
         }
         earlier_ += points_;
@@ -185,8 +184,7 @@ private:
     void nameWinner() {
         constexpr char kChest[] = "95201";
         if (kingdoms_.empty()) return;
-        const Value winner = kingdoms_[isWon() ? 0 : 1].dictionary()["name"];
-        const std::string title = host_.texts().get("host_expedition_won", {&winner, 1});
+        const std::string title = host_.text("host_expedition_won", kingdoms_[isWon() ? 0 : 1].dictionary()["name"]);
         if (isWon() && earlier_ > 0) giveByLetter(host_, title, host_.player().rewardsOf(kChest));
         else writeLetter(host_, title, host_.text("host_expedition_next"));
     }

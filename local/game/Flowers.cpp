@@ -173,7 +173,7 @@ private:
             flowers().set("m_curRequestFlower", std::min(flowers().integer("m_maxRequestFlower"),
                                                          flowers().integer("m_curRequestFlower") + kRoses));
             flowers().set("NewFlowerMsg", true);
-            host_.hint(host_.texts().get("host_flower_answered", Values{friendly.text("name"), kRoses}));
+            host_.hint(host_.text("host_flower_answered", friendly.text("name"), kRoses));
             return tellRank();
         }
     }

@@ -163,9 +163,8 @@ public:
         HostRef::named("EquipmentController").call("addEquip", Array{piece});
         equipment().set("m_curCreateCost", "");
         host_.deeds().tell({Did::MadeItem, id});
-        const Value name[] = {host_.text(host_.configuration().field(id, "name")),
-                              host_.text("forge_color_" + std::to_string(queue.integer("color")))};
-        host_.hint(host_.texts().get("forge_done", name));
+        host_.hint(host_.text("forge_done", host_.text(host_.configuration().field(id, "name")),
+                              host_.text("forge_color_" + std::to_string(queue.integer("color")))));
         host_.postNotification(kForgeNews);
     }
 

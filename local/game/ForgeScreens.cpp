@@ -158,10 +158,9 @@ void showPiece(LocalHost& host, const std::string& uuid) {
     const bool isWorn = piece.boolean("getBeOn");
     const int level = piece.integer("getLevel");
     if (!isWorn && level > host.player().record().integer("level")) {
-        const Value levels[] = {level};
         host.dialogs().show({.title = host.text(piece.text("getName")),
                              .text = attributesOf(host, piece, "\n"),
-                             .detail = host.texts().get("equip_needs_level", levels),
+                             .detail = host.text("equip_needs_level", level),
                              .icon = pictureOf(piece.text("getEquipId"))});
         return;
     }

@@ -111,8 +111,6 @@ private:
         const Price price{
             .resources = {{WorldResourceType::Wood, kPrice * level}, {WorldResourceType::Food, kPrice * level}}};
         const double seconds = hastened(kSeconds * level, asked["uuid"]);
-        const Value words[] = {host_.text(asked.text("name")), level + 1, static_cast<int>(kPrice) * level,
-                               HostRef::named("LuaController").call("getSECLang", seconds)};
         const auto begin = [this, id, level, price, seconds](const Values&) -> Value {
             // Somebody may have raised it while the question was open.
             if (record(id).integer("level") != level || record(id).integer("state") != BUILDING_IDLE) return {};
@@ -123,7 +121,9 @@ private:
             return {};
         };
         host_.dialogs().show({.title = host_.text(asked.text("name")),
-                              .text = host_.texts().get("host_raise_question", words),
+                              .text = host_.text("host_raise_question", host_.text(asked.text("name")), level + 1,
+                                                 static_cast<int>(kPrice) * level,
+                                                 HostRef::named("LuaController").call("getSECLang", seconds)),
                               .yesTitle = host_.text("host_raise"),
                               .cancel = true,
                               .yes = Function(begin)});

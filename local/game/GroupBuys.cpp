@@ -122,8 +122,7 @@ private:
             if (tier.number("level") <= shares) reached = tier.text("rewardId");
         }
         if (reached.empty()) return;
-        const Value words[] = {nameOf(reached)};
-        giveByLetter(host_, host_.texts().get("group_buy_letter", words), host_.player().rewardsOf(reached));
+        giveByLetter(host_, host_.text("group_buy_letter", nameOf(reached)), host_.player().rewardsOf(reached));
     }
     std::string nameOf(const std::string& reward) const {
         for (const auto& [id, row] : host_.configuration().group("alliance_groupbuys").dictionary().records()) {

@@ -286,7 +286,7 @@ public:
         if (prisoners_.has(keyOf(prisoner))) return Dictionary();
         prisoners_.set(keyOf(prisoner), prisoner);
         host_.push("push.general.prison", prison({}));
-        host_.hint(host_.texts().get("host_hero_caught", Values{lord["name"]}));
+        host_.hint(host_.text("host_hero_caught", lord["name"]));
         return Dictionary();
     }
     Value letGo(const Dictionary& params) {

@@ -221,7 +221,7 @@ private:
             case kStamina:
                 player.addEnergy(base);
                 reply.set("itemEffectObj", stamina());
-                tell(withCount("host_stamina_came", base));
+                tell(host_.text("host_stamina_came", base));
                 break;
             case kHelp:
                 if (const Value no = player.spend({.energy = 5})) return no;
@@ -236,11 +236,6 @@ private:
             default: break;
         }
         return {};
-    }
-
-    std::string withCount(const std::string& text, double count) const {
-        const Value counts[] = {count};
-        return host_.texts().get(text, counts);
     }
 
     /// The host's word on what nobody else tells of, when the answer is there.

@@ -115,8 +115,8 @@ void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) 
         HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
     }
     woundSome(host, march);
-    const Value words[] = {info.text("name"), CC_CMDITOA(march.integer64("load"))};
-    writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words),
+    const std::string name = info.text("name"), load = CC_CMDITOA(march.integer64("load"));
+    writeLetter(host, host.text("host_fight_won", name, load), host.text("host_fight_loot", name, load),
                 info.dictionary("getPlayerInfo"));
 }
 

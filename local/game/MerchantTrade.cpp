@@ -86,8 +86,7 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     own->order("endExchangeOperInfoYES", [&host, forget](const Dictionary& reply) {
         forget();
         if (!isRefused(host, reply)) {
-            const Value names = RewardController::retReward(reply["reward"]);
-            host.hint(host.texts().get("merchant_traded", {&names, 1}));
+            host.hint(host.text("merchant_traded", RewardController::retReward(reply["reward"])));
         }
         host.postNotification(MSG_METCHANT_EXCHANGE_YESNO);
     });

@@ -74,8 +74,7 @@ private:
                   level = (id - kFirstRank) % kEffectsOfACivilization + 1;
         const Value percent = Value(field(level, "value", "")).integer();
         const bool isKnown = id >= kFirstRank && civilization < kCivilizations;
-        return isKnown && percent.integer() > 0 ? host_.texts().get(kEffects[civilization], {&percent, 1})
-                                                : std::string();
+        return isKnown && percent.integer() > 0 ? host_.text(kEffects[civilization], percent) : std::string();
     }
 
     Value skills() {
@@ -83,13 +82,12 @@ private:
             for (const auto& [id, row] : host_.configuration().group("military_skill").dictionary().records()) {
                 for (int level = 1; level <= std::min(row.integer("max_lv"), kLevelsOfASkill - 1); ++level) {
                     const Value percent = row.integer("add") * level;
-                    skills_.set(levelOf(id, level),
-                                Dictionary{{"getName", host_.text(row.text("name"))},
-                                           {"getDesc", host_.texts().get(row.text("desc"), {&percent, 1})},
-                                           {"getLevel", level},
-                                           {"getNeedLevel", row.integer("need") + level - 1},
-                                           {"getCostValue", row.integer("cost") * level},
-                                           {"getPic", row.text("icon")}});
+                    skills_.set(levelOf(id, level), Dictionary{{"getName", host_.text(row.text("name"))},
+                                                               {"getDesc", host_.text(row.text("desc"), percent)},
+                                                               {"getLevel", level},
+                                                               {"getNeedLevel", row.integer("need") + level - 1},
+                                                               {"getCostValue", row.integer("cost") * level},
+                                                               {"getPic", row.text("icon")}});
                 }
             }
         }

@@ -79,7 +79,7 @@ void beginDay(LocalHost& host) {
         if (!isSubscription(card) || !isOn(card, "available")) continue;
         const Value names =
             HostRef::named("RewardController").call("retReward", host.player().give(card.array("reward")));
-        host.hint(host.texts().get("subscription_paid", {&names, 1}));
+        host.hint(host.text("subscription_paid", names));
     }
 }
 

@@ -61,9 +61,8 @@ Value report(LocalHost& host, const Dictionary& params) {
     const auto shown = HostRef::named("FriendsController").call<Dictionary>("playerOf", params.text("targetUid"));
     if (lowered(shown.text("name")) != lowered(name) && !isPlayerNamed(host, name))
         return refusal("host_report_nobody");
-    host.answerLater([&host, name] {
-        writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
-    });
+    host.answerLater(
+        [&host, name] { writeLetter(host, host.text("host_report_title"), host.text("host_report_text", name)); });
     return Dictionary();
 }
 

@@ -86,8 +86,7 @@ private:
     }
     static double restSeconds() { return loginSettings("merge_server").number("k2") * SEC_OF_DAY; }
     void write(const std::string& text, int partner) {
-        const Value server[] = {partner};
-        writeLetter(host_, host_.text("merge_letter"), host_.texts().get(text, server));
+        writeLetter(host_, host_.text("merge_letter"), host_.text(text, partner));
     }
 
     LocalHost& host_;

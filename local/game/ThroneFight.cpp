@@ -70,7 +70,7 @@ private:
         constexpr double kHold = 300;
         const double now = host_.worldTime();
         if (now >= end_) {
-            host_.hint(host_.texts().get("host_throne_won", Values{rivals_[holder_].name}));
+            host_.hint(host_.text("host_throne_won", rivals_[holder_].name));
             begin();
         }
         if (now - since_ < kHold) return;

@@ -182,8 +182,7 @@ void offerOwnCity(TileButtons& tile, PlaceMenu& menu) {
     tile.add("host_enter_city", TileButtonState::ButtonEnterCity,
              [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
     if (DragonWorldCupManager::isDragonGlobalServer()) {
-        const Value score = HostRef::named("DragonTournament").call<int>("score");
-        menu.setDetail(host.texts().get("worldcup_score", {&score, 1}));
+        menu.setDetail(host.text("worldcup_score", HostRef::named("DragonTournament").call<int>("score")));
         tile.add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
     }
     if (host.neutralLand().isThere())

@@ -53,8 +53,7 @@ public:
         auto ids = idsOf(queue.text("allId"));
         host_.player().addItem(made, 1);
         host_.deeds().tell({Did::MadeItem, made});
-        const Value name[] = {host_.text(host_.configuration().field(made, "name"))};
-        host_.hint(host_.texts().get("workshop_done", name));
+        host_.hint(host_.text("workshop_done", host_.text(host_.configuration().field(made, "name"))));
         if (!ids.empty()) ids.erase(ids.begin());
         record().set("allId", "");
         // What waited goes on once the client has taken what is done.

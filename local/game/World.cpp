@@ -239,8 +239,7 @@ private:
             if (!call("isCanRelocationTile", point).boolean()) continue;
             bringMarchesHome(host_);
             data.set("selfPoint", point[0]);
-            const Value place[] = {point[0].dictionary()["x"], point[0].dictionary()["y"]};
-            host_.hint(host_.texts().get("host_city_moved", place));
+            host_.hint(host_.text("host_city_moved", point[0].dictionary()["x"], point[0].dictionary()["y"]));
             if (const auto map = map_.lock()) map->goTo(fromPoint(point[0].dictionary()));
             host_.postNotification(MSG_MAP_UPDATE);
             return true;
