@@ -1,5 +1,7 @@
 #include "local/Events.h"
 
+#include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "local/LocalHost.h"
@@ -37,6 +39,21 @@ void whenOver(LocalHost& host, std::function<double()> endTime, std::function<vo
             end();
         },
         kOften);
+}
+
+Array rankedBy(std::string_view key, const Array& rows) {
+    Values sorted(rows.begin(), rows.end());
+    std::ranges::stable_sort(sorted, std::greater(), [&](const Value& row) { return row.dictionary().number(key); });
+    return Array(std::move(sorted));
+}
+
+int placeIn(const Array& ranking, std::string_view uid) {
+    int place = 0;
+    for (const Dictionary& row : ranking.records()) {
+        ++place;
+        if (row.text("uid") == uid) return place;
+    }
+    return -1;
 }
 
 Array prizesIn(const std::string& list) {

@@ -98,16 +98,14 @@ public:
     }
 
 private:
-    Dictionary row(const std::string& step) const {
-        return host_.configuration().group("achievement").dictionary().dictionary(step);
-    }
+    Dictionary row(const std::string& step) const { return host_.configuration().row("achievement", step); }
 
     /// The steps of each chain that are behind the player, and the one that is current.
     void begin() {
         const Dictionary claimed = data.dictionary("claimed");
         std::map<std::string, std::string> last;
         std::map<std::string, double> reached;
-        for (const auto& [id, step] : host_.configuration().group("achievement").dictionary().records()) {
+        for (const auto& [id, step] : host_.configuration().rows("achievement")) {
             const std::string group = step.text("group");
             last[group] = id;
             if (claimed.has(id)) {
@@ -190,7 +188,7 @@ private:
     Dictionary medals(bool isOwn) {
         refresh();
         Dictionary medals;
-        for (const auto& [id, medal] : host_.configuration().group("medal").dictionary().records()) {
+        for (const auto& [id, medal] : host_.configuration().rows("medal")) {
             const int level =
                 isOwn ? earned_[row(medal.text("achievement")).text("group")] : Value(std::string(id)).integer() % 4;
             medals.set(id, Dictionary{{"medalId", Value(std::string(id)).integer()},

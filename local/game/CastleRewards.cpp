@@ -19,16 +19,14 @@ public:
         int castle = FunBuildController::getMainCityLv();
         if (castle == kHighest) castle += FunBuildController::getMainCityHonorLv();
         if (level != claimed_ + 1 || level > castle) return refusal("castle_not_reached");
-        for (const auto& [id, row] : host_.configuration().group("newbee_castle_reward").dictionary().records()) {
-            if (row.integer("level") != level) continue;
-            const std::vector<std::string> items = split(row.text("item"), '|'), counts = split(row.text("num"), '|');
-            Array rewards;
-            for (std::size_t i = 0; i < std::min(items.size(), counts.size()); ++i)
-                rewards.add(itemReward(items[i], Value(counts[i]).number()));
-            claimed_ = level;
-            return Dictionary{{"reward", host_.player().give(rewards)}};
-        }
-        return refusal("castle_not_reached");
+        const Dictionary row = host_.configuration().find("newbee_castle_reward", {{"level", level}});
+        if (row.empty()) return refusal("castle_not_reached");
+        const std::vector<std::string> items = split(row.text("item"), '|'), counts = split(row.text("num"), '|');
+        Array rewards;
+        for (std::size_t i = 0; i < std::min(items.size(), counts.size()); ++i)
+            rewards.add(itemReward(items[i], Value(counts[i]).number()));
+        claimed_ = level;
+        return Dictionary{{"reward", host_.player().give(rewards)}};
     }
 
 private:

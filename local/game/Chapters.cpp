@@ -49,18 +49,13 @@ public:
     }
 
 private:
-    Dictionary chapter(int section) {
-        for (const auto& [id, row] : host_.configuration().group("story_group_setting").dictionary().records()) {
-            if (row.integer("group") == section) return row;
-        }
-        return {};
-    }
+    Dictionary chapter(int section) { return host_.configuration().find("story_group_setting", {{"group", section}}); }
 
     void begin(int section) {
         section_ = section;
         whole_.clear();
         tasks_->clear();
-        for (const auto& [id, task] : host_.configuration().group("story_task").dictionary().records()) {
+        for (const auto& [id, task] : host_.configuration().rows("story_task")) {
             if (task.integer("section") != section) continue;
             if (task.integer("type") == 1) whole_ = id;
             else tasks_->add(std::string(id));

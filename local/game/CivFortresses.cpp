@@ -49,7 +49,7 @@ Dictionary fortressOf(const std::string& uid) {
 Dictionary own(LocalHost& host) { return fortressOf(player(host).text("uid")); }
 
 Dictionary levelOf(LocalHost& host, const Dictionary& fortress) {
-    return host.configuration().group("civilization_fortress").dictionary().dictionary(fortress.text("level"));
+    return host.configuration().row("civilization_fortress", fortress.text("level"));
 }
 
 void drawAgain(LocalHost& host, const Dictionary& fortress) {
@@ -327,8 +327,7 @@ static void addCivFortresses(LocalHost& host) {
         const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", id);
         return std::make_shared<HostList>(host, host.text(building.get<std::string>("name")), [&host] {
             std::vector<HostListRow> rows;
-            for (const auto& [level, what] :
-                 host.configuration().group("civilization_fortress").dictionary().records()) {
+            for (const auto& [level, what] : host.configuration().rows("civilization_fortress")) {
                 rows.push_back({level, "pic443000_2.png", host.text("host_level") + level,
                                 host.text("host_fortress_output") + " " + what.text("day_output") + "   " +
                                     host.text("host_fortress_store") + " " + what.text("storage_ceiling")});

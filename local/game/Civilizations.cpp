@@ -73,7 +73,7 @@ public:
     void earn(int action) {
         const int own = player().integer("getCivilizationType");
         if (own == 0) return;
-        const Dictionary rule = find("reputation_rule", {{"type", own}, {"actionType", action}});
+        const Dictionary rule = host_.configuration().find("reputation_rule", {{"type", own}, {"actionType", action}});
         const double points = std::floor(rule.number("current_reputation") * share(own, action));
         if (points <= 0) return;
         Dictionary one = of(own), actions = one.dictionary("actions");
@@ -117,7 +117,7 @@ public:
         const int own = player().integer("getCivilizationType");
         const std::string level = levelOf(of(own).number("prestige")).text("reputation_level");
         Effects::Values now;
-        for (const auto& [id, row] : host_.configuration().group("civilization_feature").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("civilization_feature")) {
             if (row.integer("type") != own || row.text("reputation_level") != level) continue;
             for (const auto& [effect, value] : effectsIn(row.text("effect"))) now[effect] += value;
         }
@@ -142,21 +142,13 @@ private:
     }
 
     /// The row of a group with these fields; an empty one when there is none.
-    Dictionary find(std::string_view group, const Dictionary& fields) const {
-        for (const auto& [id, row] : host_.configuration().group(group).dictionary().records()) {
-            if (std::all_of(fields.begin(), fields.end(),
-                            [&](const auto& field) { return row.text(field.first) == field.second.text(); }))
-                return row;
-        }
-        return {};
-    }
     double pointsOf(const std::string& item) const {
-        return find("reputation_donate", {{"itemid", item}}).number("reputation_point");
+        return host_.configuration().find("reputation_donate", {{"itemid", item}}).number("reputation_point");
     }
 
     Dictionary levelOf(double prestige) const {
         Dictionary highest;
-        for (const auto& [id, row] : host_.configuration().group("reputation_level").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("reputation_level")) {
             const std::string range = row.text("reputation_point");
             const bool isReached = Value(range.substr(0, range.find(';'))).number() <= prestige;
             if (isReached && row.integer("reputation_level") > highest.integer("reputation_level")) highest = row;
@@ -172,7 +164,7 @@ private:
     double share(int own, int action) const {
         const Dictionary one = of(own), level = levelOf(one.number("prestige"));
         if (one.number("fromActions") >= level.number("action_limit")) return 0;
-        const Dictionary kind = find("reputation_classifylimit", {{"type", action}});
+        const Dictionary kind = host_.configuration().find("reputation_classifylimit", {{"type", action}});
         if (kind.empty()) return 1;
         const std::string limits = "|" + kind.text("limitValue") + "|",
                           mark = "|" + level.text("reputation_level") + ";";

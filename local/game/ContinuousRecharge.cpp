@@ -66,7 +66,7 @@ public:
     /// The days before the game began were claimed; those that pass from then on must be earned.
     void begin() {
         if (!rows_.empty()) return;
-        for (const auto& [id, row] : host_.configuration().group("everyday_recharge").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("everyday_recharge")) {
             Row entry{row.text("type") == "1", row.integer("num"), row.number("gold_count"), row.text("reward")};
             if (entry.isDay && entry.num < today()) {
                 entry.dollars = entry.needed;

@@ -46,7 +46,7 @@ public:
 
     /// The boxes of the points in their order, and the day's own when all tasks are done.
     Value claimBox() {
-        for (const auto& [id, row] : host_.configuration().group("daily_task_reward").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("daily_task_reward")) {
             const int points = row.integer("point");
             if (boxState_ == kAllClaimed || points <= boxState_) continue;
             if (points > points_) break;

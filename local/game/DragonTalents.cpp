@@ -91,10 +91,8 @@ private:
         host_.effects().give(id, std::move(gains));
     }
     double needed(const std::string& id, int level) const {
-        for (const auto& [key, row] : host_.configuration().group("dragon_skill_exp").dictionary().records()) {
-            if (row.text("quality") == field(id, "quality") && row.integer("level") == level) return row.number("exp");
-        }
-        return 0;
+        const Dictionary fields{{"quality", field(id, "quality")}, {"level", level}};
+        return host_.configuration().find("dragon_skill_exp", fields).number("exp");
     }
     static double worth(const std::string& item) {
         const Dictionary settings = loginSettings("dragon");

@@ -70,7 +70,7 @@ public:
     Value give(const Dictionary& params) {
         const std::string uid = params.text("uid"), item = params.text("itemId");
         const int count = params.integer("count");
-        const Dictionary row = host_.configuration().group("goods").dictionary().dictionary(item);
+        const Dictionary row = host_.configuration().row("goods", item);
         const bool isFlower = row.integer("type2") == kFlower;
         const char* const sent = isFlower ? "m_curUseFlower" : "m_curUseEgg";
         if (flowers().integer(sent) + count > flowers().integer(isFlower ? "m_maxSendFlower" : "m_maxSendEgg"))

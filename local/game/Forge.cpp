@@ -256,7 +256,7 @@ private:
 
     /// The effect that pieces of this attribute name.
     std::string effectOf(const std::string& attribute) {
-        for (const auto& [id, row] : host_.configuration().group("equipment").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("equipment")) {
             for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
                 if (row.text("show" + std::to_string(i)) == attribute) return row.text("para" + std::to_string(i));
             }

@@ -102,7 +102,7 @@ public:
 
     Value open(const Dictionary& params) {
         const int score = params.integer("score");
-        for (const auto& [id, row] : host_.configuration().group("golden_roulette").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("golden_roulette")) {
             if (row.integer("index") != 3) continue;
             for (const std::string& box : split(row.text("rewardtype1"), '|')) {
                 const auto fields = split(box, ';');
@@ -118,7 +118,7 @@ public:
     Dictionary ranks() const {
         constexpr int kElsewhere = 3, kBest = 6200, kStep = 420;
         const Dictionary self = host_.player().record();
-        std::vector<Dictionary> here, everywhere;
+        Array here, everywhere;
         int score = kBest;
         for (const Dictionary& lord : host_.server().canned("server.rank").array("serverRanking").records()) {
             if (lord.text("uid") == self.text("uid") || score < ActivityController::goldBoxScoreLimit()) continue;
@@ -127,14 +127,14 @@ public:
                            {"kingId", self["currentServerId"]},
                            {"hideKing", lord.text("hideKing")},
                            {"count", score}};
-            here.push_back(row);
-            everywhere.push_back(row);
+            here.add(row);
+            everywhere.add(row);
             Dictionary other = row.copy();
             other.set("uid", lord.text("uid") + "0");
             other.set("name", lord.text("name") + " II");
             other.set("kingId", self.integer("currentServerId") + kElsewhere);
             other.set("count", score + kStep / 2);
-            everywhere.push_back(other);
+            everywhere.add(other);
             score -= kStep;
         }
         if (score_ >= ActivityController::goldBoxScoreLimit()) {
@@ -143,23 +143,17 @@ public:
                                  {"kingId", self["currentServerId"]},
                                  {"hideKing", isHidden_ ? "1" : "0"},
                                  {"count", score_}};
-            here.push_back(row);
-            everywhere.push_back(row);
+            here.add(row);
+            everywhere.add(row);
         }
         Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
                          {"local_ref", next(600)},
                          {"global_ref", next(3600)},
                          {"hide", isHidden_ ? 1 : 0}};
-        const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
-            std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
-                return a.integer("count") > b.integer("count");
-            });
-            const auto own = std::find_if(rows.begin(), rows.end(),
-                                          [&](const Dictionary& row) { return row.text("uid") == self.text("uid"); });
-            Array list_;
-            for (const Dictionary& row : rows) list_.add(row);
-            reply.set(list, list_);
-            reply.set(place, own == rows.end() ? "-1" : std::to_string(own - rows.begin() + 1));
+        const auto tellList = [&](const char* list, const char* place, const Array& rows) {
+            const Array ranking = rankedBy("count", rows);
+            reply.set(list, ranking);
+            reply.set(place, std::to_string(placeIn(ranking, self.text("uid"))));
         };
         tellList("rankLocal", "myLrank", here);
         tellList("rankGlobal", "myGRank", everywhere);

@@ -100,26 +100,17 @@ public:
     Value ranking(bool isOfAll) const {
         constexpr std::array kLords{"Sigrun", "Oswin", "Grimwald", "Aldous", "Clemence", "Dagny",
                                     "Ivo",    "Maud",  "Ragnar",   "Thea",   "Wulfric",  "Ysolde"};
-        const HostRef player = HostRef::named("GlobalData").get<HostRef>("playerInfo");
-        std::vector<Dictionary> rows;
+        const Dictionary player = host_.player().record();
+        Array rows;
         for (std::size_t i = 0; i < kLords.size(); ++i) {
             const int score = static_cast<int>((isOfAll ? 9400 : 2600) / (i + 2.0) * 1.5);
-            rows.push_back({{"uid", std::to_string((isOfAll ? 72000 : 71000) + i)},
-                            {"name", kLords[(i * 5 + (isOfAll ? 3 : 0)) % kLords.size()]},
-                            {"socre", score}});
+            rows.add(Dictionary{{"uid", std::to_string((isOfAll ? 72000 : 71000) + i)},
+                                {"name", kLords[(i * 5 + (isOfAll ? 3 : 0)) % kLords.size()]},
+                                {"socre", score}});
         }
-        if (score_ > 0)
-            rows.push_back({{"uid", player.get<std::string>("uid")},
-                            {"name", player.get<std::string>("name")},
-                            {"socre", score_}});
-        std::ranges::stable_sort(rows, std::ranges::greater(),
-                                 [](const Dictionary& row) { return row.number("socre"); });
-        Array list;
-        std::string place = "-1";
-        for (const Dictionary& row : rows) {
-            list.add(row);
-            if (row.text("uid") == player.get<std::string>("uid")) place = std::to_string(list.size());
-        }
+        if (score_ > 0) rows.add(Dictionary{{"uid", player["uid"]}, {"name", player["name"]}, {"socre", score_}});
+        const Array list = rankedBy("socre", rows);
+        const std::string place = std::to_string(placeIn(list, player.text("uid")));
         if (isOfAll) return Dictionary{{"allRank", list}, {"myGRank", place}};
         Dictionary reply{{"serverRanking", list}, {"myLrank", place}};
         if (place != "-1") reply.set("selfRanking", place);

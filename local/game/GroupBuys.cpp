@@ -125,10 +125,7 @@ private:
         giveByLetter(host_, host_.text("group_buy_letter", nameOf(reached)), host_.player().rewardsOf(reached));
     }
     std::string nameOf(const std::string& reward) const {
-        for (const auto& [id, row] : host_.configuration().group("alliance_groupbuys").dictionary().records()) {
-            if (row.text("rewards") == reward) return host_.text(row.text("name"));
-        }
-        return {};
+        return host_.text(host_.configuration().find("alliance_groupbuys", {{"rewards", reward}}).text("name"));
     }
 
     LocalHost& host_;

@@ -53,7 +53,7 @@ public:
 
     Value compose(const Dictionary& params) {
         const std::string mixture = params.text("id");
-        for (const auto& [id, row] : host_.configuration().group("new_hero_list").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("new_hero_list")) {
             if (row.text("mixture") != mixture || heroes_.has(id)) continue;
             const std::string item = host_.configuration().field(mixture, "item");
             if (const Value no = pay(item, number(mixture, "number"))) return no;

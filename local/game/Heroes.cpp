@@ -385,10 +385,7 @@ private:
     }
     double levelExperience(const Dictionary& hero, int level) {
         const char* column = host_.configuration().field(hero.text("id"), "type") == "0" ? "exp1" : "exp";
-        for (const auto& [id, entry] : host_.configuration().group("general_level").dictionary().records()) {
-            if (entry.integer("level") == level) return entry.number(column);
-        }
-        return 0;
+        return host_.configuration().find("general_level", {{"level", level}}).number(column);
     }
 
     LocalHost& host_;

@@ -79,7 +79,7 @@ private:
 
     Value skills() {
         if (skills_.empty()) {
-            for (const auto& [id, row] : host_.configuration().group("military_skill").dictionary().records()) {
+            for (const auto& [id, row] : host_.configuration().rows("military_skill")) {
                 for (int level = 1; level <= std::min(row.integer("max_lv"), kLevelsOfASkill - 1); ++level) {
                     const Value percent = row.integer("add") * level;
                     skills_.set(levelOf(id, level), Dictionary{{"getName", host_.text(row.text("name"))},

@@ -27,16 +27,11 @@ int placeOf(LocalHost& host, double score) {
 Value ranking(LocalHost& host) {
     const Dictionary me = host.player().record();
     const double score = host.neutralLand().earned();
-    std::vector<Value> lords;
-    for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);
+    Array lords;
+    for (const Value& lord : events(host).array("neutralRanking")) lords.add(lord);
     if (score > 0)
-        lords.push_back(
-            Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
-    std::ranges::stable_sort(lords, std::greater(),
-                             [](const Value& lord) { return lord.dictionary().number("score"); });
-    Array list;
-    for (const Value& lord : lords) list.add(lord);
-    return Dictionary{{"myScore", score}, {"serverRanking", list}};
+        lords.add(Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
+    return Dictionary{{"myScore", score}, {"serverRanking", rankedBy("score", lords)}};
 }
 
 Value milestones(LocalHost& host) {

@@ -10,8 +10,7 @@ namespace {
 
 Value exchange(LocalHost& host, const Dictionary& params) {
     static constexpr int kExchanged = 13;
-    const Dictionary row =
-        host.configuration().group("character_exchange").dictionary().dictionary(params.text("para1"));
+    const Dictionary row = host.configuration().row("character_exchange", params.text("para1"));
     if (row.empty()) return refusal();
     Price pieces;
     for (const std::string& piece : split(row.text("items"), ';')) pieces.items.emplace_back(piece, 1);

@@ -54,8 +54,8 @@ public:
 
     /// Lords by one of their numbers; the first of them is the player.
     Dictionary players(std::string_view by, const char* rows = "serverRanking") {
-        const Array sorted = sortedBy(by, players());
-        return {{rows, sorted}, {"selfRanking", placeOf(self(), sorted)}, {"refreshTime", host_.worldTime() * 1000}};
+        const Array sorted = rankedBy(by, players());
+        return {{rows, sorted}, {"selfRanking", placeIn(sorted, self())}, {"refreshTime", host_.worldTime() * 1000}};
     }
 
     /// A castle's level stands in the place of its lord's.
@@ -67,8 +67,8 @@ public:
             row.set("order", row.number("castle") * 100 + row.number("star"));
             rows.add(row);
         }
-        const Array sorted = sortedBy("order", rows);
-        return {{"serverRanking", sorted}, {"selfRanking", placeOf(self(), sorted)}};
+        const Array sorted = rankedBy("order", rows);
+        return {{"serverRanking", sorted}, {"selfRanking", placeIn(sorted, self())}};
     }
 
     Dictionary flowers() {
@@ -86,9 +86,9 @@ public:
             addReceived(other);
             all.add(other);
         }
-        const Array sorted = sortedBy("flowerValue", all);
+        const Array sorted = rankedBy("flowerValue", all);
         reply.set("rankGlobal", sorted);
-        reply.set("myGRank", placeOf(self(), sorted));
+        reply.set("myGRank", placeIn(sorted, self()));
         reply.set("myHide", hidden("flower"));
         return reply;
     }
@@ -114,16 +114,16 @@ public:
         for (const Dictionary& alliance : host_.server().canned("al.search").array("list").records()) {
             if (!isMember || alliance.text("uid") != own.text("uid")) add(alliance);
         }
-        const Array sorted = sortedBy(byKills ? "armyKill" : "fightpower", rows);
+        const Array sorted = rankedBy(byKills ? "armyKill" : "fightpower", rows);
         Dictionary reply{{"allianceRanking", sorted}};
-        if (isMember) reply.set("selfRanking", placeOf(own.text("uid"), sorted));
+        if (isMember) reply.set("selfRanking", placeIn(sorted, own.text("uid")));
         return reply;
     }
 
     /// What was paid or spent in an event.
     Dictionary ofEvent(const std::string& name, std::string_view by) {
         Array rows;
-        const Array sorted = sortedBy(by, players());
+        const Array sorted = rankedBy(by, players());
         for (const Dictionary& row : sorted.records()) {
             rows.add(Dictionary{{"uid", row["uid"]},
                                 {"name", row["name"]},
@@ -132,13 +132,13 @@ public:
                                 {"val", row.text(by)},
                                 {"hideKing", row.text("hideKing")}});
         }
-        return {{"rankList", rows}, {"myRank", std::to_string(placeOf(self(), sorted))}, {"myHide", hidden(name)}};
+        return {{"rankList", rows}, {"myRank", std::to_string(placeIn(sorted, self()))}, {"myHide", hidden(name)}};
     }
 
     /// At its end each place gets what the second page of its ranking shows. Who has done nothing gets nothing.
     void payEvent(const std::string& name, std::string_view by, const char* title) const {
-        const Array sorted = sortedBy(by, players());
-        const int place = placeOf(self(), sorted);
+        const Array sorted = rankedBy(by, players());
+        const int place = placeIn(sorted, self());
         if (place <= 0 || sorted[place - 1].dictionary().number(by) <= 0) return;
         for (const Dictionary& band : host_.server().canned(name + ".global.reward").array("rewardArr").records()) {
             if (place >= band.integer("min") && place <= band.integer("max"))
@@ -185,24 +185,6 @@ private:
             rows.add(row);
         }
         return rows;
-    }
-
-    static Array sortedBy(std::string_view key, const Array& rows) {
-        std::vector<Value> all(rows.begin(), rows.end());
-        std::ranges::stable_sort(all, [&](const Value& a, const Value& b) {
-            return a.dictionary().number(key) > b.dictionary().number(key);
-        });
-        Array sorted;
-        for (const Value& row : all) sorted.add(row);
-        return sorted;
-    }
-    static int placeOf(const std::string& uid, const Array& rows) {
-        int place = 0;
-        for (const Dictionary& row : rows.records()) {
-            ++place;
-            if (row.text("uid") == uid) return place;
-        }
-        return -1;
     }
 
     LocalHost& host_;

@@ -26,7 +26,7 @@ public:
           claimed_(host.server().canned("region.recall.open.ui").integer("receive_num")),
           tasks_(Tasks::create(host)) {
         const Dictionary begun = host.server().canned("recall.task.ui").dictionary("begun");
-        for (const auto& [id, row] : host.configuration().group("recall_task").dictionary().records()) {
+        for (const auto& [id, row] : host.configuration().rows("recall_task")) {
             const std::string task(id);
             const double done = begun.number(id);
             tasks_->add(task, done < row.number("value") ? Tasks::Open : Tasks::Complete, done);

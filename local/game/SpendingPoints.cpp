@@ -38,7 +38,7 @@ private:
     double points() const { return info_.number("costPoint"); }
     int levelAt(double points) const {
         int level = 0;
-        for (const auto& [id, row] : host_.configuration().group("continued_cost").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("continued_cost")) {
             if (row.number("rewardMax") <= points) level = std::max(level, row.integer("level"));
         }
         return level;

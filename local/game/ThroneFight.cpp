@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "local/Events.h"
 #include "local/ServerPart.h"
 #include "local/Tables.h"
 
@@ -18,24 +19,20 @@ public:
 
     Value board() const {
         const double now = host_.worldTime(), held = (now - since_) * 1000;
-        std::vector<Dictionary> rows;
+        Array rows;
         for (const Rival& rival : rivals_) {
             const bool isHolder = &rival == &rivals_[holder_];
-            rows.push_back({{"type", rival.type},
-                            {"id", rival.id},
-                            {"name", rival.name},
-                            {"server", 12},
-                            {"icon", rival.icon},
-                            {"picVer", 0},
-                            {"time", rival.seconds * 1000 + (isHolder ? held : 0)}});
+            rows.add(Dictionary{{"type", rival.type},
+                                {"id", rival.id},
+                                {"name", rival.name},
+                                {"server", 12},
+                                {"icon", rival.icon},
+                                {"picVer", 0},
+                                {"time", rival.seconds * 1000 + (isHolder ? held : 0)}});
         }
-        std::stable_sort(rows.begin(), rows.end(),
-                         [](const Dictionary& a, const Dictionary& b) { return a.number("time") > b.number("time"); });
-        Array list;
-        for (Dictionary& row : rows) {
-            row.set("rank", static_cast<int>(list.size()) + 1);
-            list.add(row);
-        }
+        const Array list = rankedBy("time", rows);
+        int place = 0;
+        for (Dictionary row : list.records()) row.set("rank", ++place);
         const Rival& holder = rivals_[holder_];
         return Dictionary{{"endTime", end_ * 1000},
                           {"curId", holder.id},

@@ -115,21 +115,16 @@ public:
 
     /// Who has held the throne in this battle, or in the last one.
     Value ranking() const {
-        std::vector<Dictionary> ranks;
+        Array ranks;
         for (const auto& [uid, seconds] : held_) {
             Dictionary rank = personOf(uid).copy();
             rank.set("occupyTime", seconds);
-            ranks.push_back(rank);
+            ranks.add(rank);
         }
-        std::stable_sort(ranks.begin(), ranks.end(), [](const Dictionary& a, const Dictionary& b) {
-            return a.number("occupyTime") > b.number("occupyTime");
-        });
-        Array list;
-        for (Dictionary rank : ranks) {
-            rank.set("rank", static_cast<int>(list.size()) + 1);
-            list.add(rank);
-        }
-        return Dictionary{{"rank", list}};
+        ranks = rankedBy("occupyTime", ranks);
+        int place = 0;
+        for (Dictionary rank : ranks.records()) rank.set("rank", ++place);
+        return Dictionary{{"rank", ranks}};
     }
 
     Value holder(int server) const { return holderOf(server - kServer); }
@@ -221,7 +216,7 @@ private:
 
     /// Of the own throne's configuration.
     std::string field(const char* name) const {
-        return host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea)).text(name);
+        return host_.configuration().row("overlord", std::to_string(kOwnArea)).text(name);
     }
     std::vector<std::string> listed(const char* name) const { return split(field(name), '|'); }
 

@@ -236,7 +236,7 @@ void offerMarch(TileButtons& tile, int index, const Dictionary& info) {
 void offerFreeLand(TileButtons& tile, int index) {
     LocalHost& host = tile.host;
     // Land is free for a guardian whose contract the player holds.
-    for (const auto& [id, item] : host.configuration().group("goods").dictionary().records()) {
+    for (const auto& [id, item] : host.configuration().rows("goods")) {
         const std::string guardian = item.text("guardian");
         if (guardian.empty() || host.player().items(id) < 1) continue;
         tile.add(

@@ -62,14 +62,14 @@ public:
 
     Value prizes() const {
         Array bands;
-        for (const auto& [id, row] : host_.configuration().group("collect_treasure_rank").dictionary().records())
+        for (const auto& [id, row] : host_.configuration().rows("collect_treasure_rank"))
             bands.add(Dictionary{{"info", host_.player().rewardsOf(row.text("rewards"))}});
         return Dictionary{{"configs", bands}};
     }
 
     void end() {
         const int place = ranking().dictionary().integer("selfRank");
-        for (const auto& [id, band] : host_.configuration().group("collect_treasure_rank").dictionary().records()) {
+        for (const auto& [id, band] : host_.configuration().rows("collect_treasure_rank")) {
             if (place >= band.integer("from") && place <= band.integer("to"))
                 payPlace(host_, "event_heirlooms", place, host_.player().rewardsOf(band.text("rewards")));
         }

@@ -90,7 +90,7 @@ public:
     void takeBonuses() {
         Effects::Values now;
         const Dictionary offers = host_.object("ToolController")->data.dictionary("m_SellItemInfoMap");
-        for (const auto& [id, bonus] : host_.configuration().group("svip_shop_buff").dictionary().records()) {
+        for (const auto& [id, bonus] : host_.configuration().rows("svip_shop_buff")) {
             if (offers.dictionary(bonus.text("item_id")).integer("m_totalBuy") > 0)
                 now[bonus.integer("effect")] += bonus.number("buff_num");
         }

@@ -17,7 +17,7 @@ public:
     }
 
     Value tell(int vip) const {
-        const Dictionary row = host_.configuration().group("vip_wheel").dictionary().dictionary(std::to_string(vip));
+        const Dictionary row = host_.configuration().row("vip_wheel", std::to_string(vip));
         if (row.empty()) return refusal("host_no_wheel");
         const bool isOwn = vip == level();
         std::string won;
@@ -34,8 +34,7 @@ public:
 
     /// From the wheel of the player's own level.
     Value draw() {
-        const Dictionary row =
-            host_.configuration().group("vip_wheel").dictionary().dictionary(std::to_string(level()));
+        const Dictionary row = host_.configuration().row("vip_wheel", std::to_string(level()));
         const auto items = split(row.text("item"), ';'), counts = split(row.text("item_num"), ';'),
                    costs = split(row.text("deplete_num"), ';');
         std::vector<std::size_t> left;

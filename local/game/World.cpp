@@ -66,7 +66,7 @@ public:
             return map ? toPoint(map->map()->convertToWorldSpace(WorldTiles::placeOf(fromPoint(tile)))) : tile;
         });
         offer("getMonsterInfoById", [this](const std::string& id) -> Value {
-            const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(id);
+            const Dictionary row = host_.configuration().row("world_monster", id);
             if (row.empty()) return {};
             return Dictionary{{"getName", host_.text(row.text("name"))},
                               {"getLevel", row.integer("level")},
