@@ -216,9 +216,7 @@ private:
     void ask(const char* command, const Dictionary& params, const GameServer::Handler& work,
              std::function<void(bool granted)> answered) {
         const auto answer = [this, answered = std::move(answered)](const Dictionary& reply) {
-            const bool isRefused = reply.has("errorCode");
-            if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
-            answered(!isRefused);
+            answered(!host_.tellRefusal(reply));
         };
         host_.server().send(command, params, answer, work);
     }

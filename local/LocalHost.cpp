@@ -304,6 +304,12 @@ std::string LocalHost::text(std::string_view id) {
     return texts_->has(key) ? texts_->get(key) : captions::find(key).value_or(key);
 }
 
+bool LocalHost::tellRefusal(const Value& reply) {
+    const bool isRefusal = reply.dictionary().has("errorCode");
+    if (isRefusal) hint(text(reply.dictionary().text("errorCode")));
+    return isRefusal;
+}
+
 void LocalHost::hint(std::string_view message) {
     Journal::getInstance().hint(message);
     constexpr const char* kHint = "hint";

@@ -172,6 +172,8 @@ public:
     }
     /// Shows a floating text and tells the journal.
     void hint(std::string_view text);
+    /// The same with why the game server refuses; false when `reply` is no refusal.
+    bool tellRefusal(const Value& reply);
     /// Runs what the game's servers would answer, a moment later. Without sample data they say nothing: whoever runs
     /// the host answers.
     void answerLater(std::function<void()> answer);

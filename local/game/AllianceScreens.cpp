@@ -120,8 +120,7 @@ void found(LocalHost& host, const Draft& draft) {
         host.hint(host.text("host_alliance_member"));
         return showOwnPage(host);
     }
-    if (const Value no = host.player().spend({.gold = priceOfFounding(host)}))
-        return host.hint(host.text(no.dictionary().text("errorCode")));
+    if (host.tellRefusal(host.player().spend({.gold = priceOfFounding(host)}))) return;
     Dictionary own = player(host).dictionary("allianceInfo");
     for (const auto& [name, value] : Dictionary{{"uid", "own"},
                                                 {"name", draft.name},

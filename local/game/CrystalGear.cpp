@@ -27,7 +27,7 @@ public:
         }
         host_.answerLater([this, id, no] {
             if (!no) return host_.postNotification(kCrystalBought, id);
-            host_.hint(host_.text(no.dictionary().text("errorCode")));
+            host_.tellRefusal(no);
             host_.postNotification(kPurchaseFailed);
         });
     }

@@ -123,8 +123,7 @@ void DragonTournament::watchField(const std::string& allianceId) {
     if (isFighting_ && now() < round().battleEnds) return host_.hint(host_.text("worldcup_fighting"));
     const std::string key = fieldKey(std::max(0, teamOf(allianceId)) & ~1);
     if (!paid_.contains(key)) {
-        if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}}))
-            return host_.hint(host_.text(no.dictionary().text("errorCode")));
+        if (host_.tellRefusal(host_.player().spend({.items = {{kFieldTicket, 1}}}))) return;
         paid_.insert(key);
     }
     isFighting_ = false;

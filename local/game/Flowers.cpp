@@ -60,7 +60,7 @@ public:
         if (count < 1) return false;
         const Dictionary request{{"uid", uid}, {"itemId", item}, {"count", count}, {"buy", buys}};
         host_.server().send("flower.send", request, [this, uid](const Dictionary& reply) {
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+            host_.tellRefusal(reply);
             host_.postNotification(MSG_TOOL_CHANGE);
             host_.postNotification(MSG_REFREASH_TOOL_DATA, std::to_string(flowersOf(uid)));
         });

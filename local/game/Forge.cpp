@@ -104,7 +104,7 @@ public:
         const bool isFromGame = drawing.empty() && !drawnFor_.expired();
         const Dictionary reply = forge(item, tools, stone, isFromGame ? drawing_ : drawing);
         host_.answerLater([=, this] {
-            if (reply.has("errorCode")) return host_.hint(host_.text(reply.text("errorCode")));
+            if (host_.tellRefusal(reply)) return;
             if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "equipment_draw_rune"))
                 reward(reply.dictionary("queue"), drawTime);
             host_.postNotification(kForgeNews);

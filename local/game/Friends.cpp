@@ -133,8 +133,7 @@ private:
         params.set("uid", uid);
         host_.server().send(command, params,
                             [this, uid, answered, change = std::move(change)](const Dictionary& reply) {
-                                if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-                                else change();
+                                if (!host_.tellRefusal(reply)) change();
                                 host_.postNotification(answered, uid);
                             });
     }

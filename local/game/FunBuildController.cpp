@@ -116,8 +116,7 @@ private:
             if (record(id).integer("level") != level || record(id).integer("state") != BUILDING_IDLE) return {};
             const Dictionary reply =
                 host_.queues().start(TYPE_BUILDING, seconds, {{"key", id}, {"itemId", id}, {"stars", false}}, price);
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-            else record(id).set("state", BUILDING_IS_UPGRADED);
+            if (!host_.tellRefusal(reply)) record(id).set("state", BUILDING_IS_UPGRADED);
             return {};
         };
         host_.dialogs().show({.title = host_.text(asked.text("name")),

@@ -35,7 +35,7 @@ void healAll(LocalHost& host) {
     const Dictionary reply =
         host.queues().start(TYPE_HOSPITAL, std::ceil(count * kSeconds), {{"key", "hospital"}, {"patients", patients}},
                             {.resources = {{WorldResourceType::Food, count * kFood}}});
-    if (reply.has("errorCode")) return host.hint(host.text(reply.text("errorCode")));
+    if (host.tellRefusal(reply)) return;
     for (const auto& [id, dead] : patients) soldiers(host, "treatList").dictionary(id).set("dead", 0);
     host.postNotification(MSG_TOOL_CHANGE);
 }

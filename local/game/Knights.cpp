@@ -180,7 +180,7 @@ private:
     }
     /// Whoever waits hears of a refusal, too.
     void answered(const Dictionary& reply, Notification done) {
-        if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+        host_.tellRefusal(reply);
         host_.postNotification(done);
     }
 

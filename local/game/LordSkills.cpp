@@ -293,7 +293,7 @@ void openPlace(LocalHost& host, int kind, int tile) {
         {"skillId", kCultivation}, {"gUid", Lord::of(host)->data["uuid"]}, {"pointId", tile}, {"resType", kind}};
     if (kind == WorldResourceType::Silver) params.set("useItem", "tool_" + Lord::of(host)->field(kCultivation, "item"));
     host.server().send("skill.use", params, [&host](const Dictionary& reply) {
-        if (!reply.text("errorCode").empty()) return host.hint(host.text(reply.text("errorCode")));
+        if (host.tellRefusal(reply)) return;
         HostRef::named("GeneralManager").call("updateOneSkillCDInfo", reply);
         host.hint(host.text("118002"));
     });

@@ -203,9 +203,7 @@ Array soldiersFor(LocalHost& host, const MarchSoldiers& wanted) {
 
 /// A hunt costs stamina; without enough of it nobody leaves.
 bool payForHunt(LocalHost& host, int toIndex) {
-    const Value no = host.player().spend({.energy = static_cast<double>(staminaFor(toIndex))});
-    if (no) host.hint(host.text(no.dictionary().text("errorCode")));
-    return !no;
+    return !host.tellRefusal(host.player().spend({.energy = static_cast<double>(staminaFor(toIndex))}));
 }
 
 /// Whoever marches against another lord gives up the peace of his own city.

@@ -55,12 +55,6 @@ private:
     Dictionary offer_;
 };
 
-/// Tells a refusal.
-bool isRefused(LocalHost& host, const Dictionary& reply) {
-    if (reply.has("errorCode")) host.hint(host.text(reply.text("errorCode")));
-    return reply.has("errorCode");
-}
-
 std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     auto controller = std::make_shared<LocalObject>("MerchantExchangeController");
     LocalObject* const own = controller.get();
@@ -79,19 +73,19 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     own->order("startExchangeOperInfoYES", [&host] { host.ask("ExchangeOperateYESCommand"); });
     own->order("startExchangeOperInfoNO", [&host] { host.ask("ExchangeOperateNOCommand"); });
     own->order("endGetExchangeInfo", [&host, own, read](const Dictionary& reply) {
-        const bool hasNone = isRefused(host, reply);
+        const bool hasNone = host.tellRefusal(reply);
         if (!hasNone) own->data.set("m_strInfo", reply.text("info")), read();
         host.postNotification(hasNone ? MSG_METCHANT_EXCHANGE_YESNO : MSG_MERCHANT_EXCHANGE_GET);
     });
     own->order("endExchangeOperInfoYES", [&host, forget](const Dictionary& reply) {
         forget();
-        if (!isRefused(host, reply)) {
+        if (!host.tellRefusal(reply)) {
             host.hint(host.text("merchant_traded", RewardController::retReward(reply["reward"])));
         }
         host.postNotification(MSG_METCHANT_EXCHANGE_YESNO);
     });
     own->order("endExchangeOperInfoNO", [&host, forget](const Dictionary& reply) {
-        if (!isRefused(host, reply)) forget();
+        if (!host.tellRefusal(reply)) forget();
     });
     own->order("praseStrInfo", read);
     own->offer("isToolCanExchange", [&host, own] {
