@@ -216,9 +216,7 @@ private:
     void ask(const char* command, const Dictionary& params, const GameServer::Handler& work,
              std::function<void(bool granted)> answered) {
         const auto answer = [this, answered = std::move(answered)](const Dictionary& reply) {
-            const bool isRefused = reply.has("errorCode");
-            if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
-            answered(!isRefused);
+            answered(!host_.tellRefusal(reply));
         };
         host_.server().send(command, params, answer, work);
     }
@@ -286,8 +284,7 @@ private:
         if (type == kStatusItem || type == kWarShield) startStatus(kind, gain);
         const bool isPeace = type == kStatusItem && std::to_string(kind) == kPeaceStatus;
         if (!isPeace && (type == kStatusItem || type == kWarShield || type == kLastingItem)) {
-            const Value name[] = {HostRef::named("CCCommonUtilsForLua").call("getNameById", id)};
-            host_.hint(host_.texts().get("host_item_works", name));
+            host_.hint(host_.text("host_item_works", HostRef::named("CCCommonUtilsForLua").call("getNameById", id)));
         }
         // Who watches a battle elsewhere sees no land of his own kingdom.
         const bool isWatching = GlobalData::crossThroneObTag();
@@ -371,9 +368,9 @@ private:
     void tellPeace() const {
         const double left =
             data.dictionary("m_statusItems").dictionary(kPeaceStatus).number("endTime") / 1000 - host_.worldTime();
-        const Value time[] = {
-            HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", std::round(left))};
-        host_.hint(host_.texts().get("host_at_peace", time));
+        host_.hint(host_.text(
+            "host_at_peace",
+            HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", std::round(left))));
     }
 
     /// What the shop has no price for is sold for what a feature's screen asked.
@@ -483,7 +480,7 @@ private:
     void tellBought(const std::string& id, int units, const Value& next) {
         if (next || !host_.hasSampleData()) return;
         const Value goods = ToolController::getToolInfoByIdForLua(id).getName() + " x " + std::to_string(units);
-        host_.hint(host_.texts().get("104918", {&goods, 1}));
+        host_.hint(host_.text("104918", goods));
     }
 
     /// A letter that isn't plain counts twice.
@@ -534,10 +531,10 @@ private:
         const Dictionary running =
             data.dictionary("m_statusItems").dictionary(tool(id.text())->getProperty("type2").text());
         if (!data.boolean("asksToReplace") || running.number("endTime") <= host_.worldTime() * 1000) return false;
-        const Value price[] = {tool(id.text())->getProperty("price")};
         DialogContent question;
-        question.text = count(id.text()) > 0 ? host_.text("host_replace_status")
-                                             : host_.texts().get("host_replace_status_buy", price);
+        question.text = count(id.text()) > 0
+                            ? host_.text("host_replace_status")
+                            : host_.text("host_replace_status_buy", tool(id.text())->getProperty("price"));
         question.cancel = true;
         question.yes = action;
         host_.dialogs().show(question);

@@ -37,8 +37,8 @@ constexpr std::array kPlainObjects = {
     "PayController",           "ShakeController", "ThreeDTouchController", "UIComponent",
 };
 
-std::vector<void (*)(LocalHost&)>& parts() {
-    static std::vector<void (*)(LocalHost&)> registered;
+std::vector<std::function<void(LocalHost&)>>& parts() {
+    static std::vector<std::function<void(LocalHost&)>> registered;
     return registered;
 }
 
@@ -57,7 +57,7 @@ private:
 
 }  // namespace
 
-LocalPart::LocalPart(void (*add)(LocalHost& host)) { parts().push_back(add); }
+LocalPart::LocalPart(std::function<void(LocalHost& host)> add) { parts().push_back(std::move(add)); }
 
 LocalHost& LocalHost::getInstance() {
     // Never destroyed: screens held by other statics may still reach it at the end of the program.
@@ -294,10 +294,20 @@ void LocalHost::setAnimated(bool animated) {
     if (game_) popups().fadesIn = animated;
 }
 
+std::string LocalHost::filledText(std::string_view id, std::span<const Value> words) {
+    return texts_->get(std::string(id), words);
+}
+
 std::string LocalHost::text(std::string_view id) {
     // Features mostly hand over finished texts: those are no missing ones.
     const std::string key(id);
     return texts_->has(key) ? texts_->get(key) : captions::find(key).value_or(key);
+}
+
+bool LocalHost::tellRefusal(const Value& reply) {
+    const bool isRefusal = reply.dictionary().has("errorCode");
+    if (isRefusal) hint(text(reply.dictionary().text("errorCode")));
+    return isRefusal;
 }
 
 void LocalHost::hint(std::string_view message) {

@@ -156,7 +156,7 @@ void flyIn(LocalHost& host, const Array& rewards) {
 
 void announce(LocalHost& host, const char* text, const Array& rewards) {
     const Value names = HostRef::named("RewardController").call("retReward", host.player().give(rewards));
-    host.hint(host.texts().get(text, {&names, 1}));
+    host.hint(host.text(text, names));
 }
 
 }  // namespace
@@ -233,9 +233,7 @@ static void addRewards(LocalHost& host) {
             announce(host, "lottery_drawn", {itemReward("200500", 1)});
         };
         if (price == 0) return draw();
-        const Value asked = price;
-        YesNoDialog::showButtonAndGold(host.texts().get("lottery_price", {&asked, 1}), draw,
-                                       host.texts().get("conform_draw"), price);
+        YesNoDialog::showButtonAndGold(host.text("lottery_price", price), draw, host.text("conform_draw"), price);
     });
     host.player().eachDay([harbour = harbour.get(), lottery = lottery.get()] {
         harbour->data.set("m_isRdLoginDay", 0);

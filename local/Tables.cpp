@@ -216,6 +216,22 @@ Value Configuration::group(std::string_view name) {
     return group.whole;
 }
 
+std::vector<std::pair<std::string, Dictionary>> Configuration::rows(std::string_view name) {
+    return group(name).dictionary().records();
+}
+
+Dictionary Configuration::find(std::string_view name, const Dictionary& fields) {
+    for (const auto& [id, row] : rows(name)) {
+        const auto isSame = [&row = row](const auto& field) { return row.text(field.first) == field.second.text(); };
+        if (std::all_of(fields.begin(), fields.end(), isSame)) return row;
+    }
+    return {};
+}
+
+Dictionary Configuration::row(std::string_view name, std::string_view id) {
+    return group(name).dictionary().dictionary(id);
+}
+
 std::string Configuration::field(const std::string& id, std::string_view field) {
     load();
     const auto* found = findIn(rows_, id);

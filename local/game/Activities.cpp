@@ -34,10 +34,10 @@ public:
         });
         offer("getGameTickStr", [this]() -> std::string {
             const auto [stage, left] = now();
-            if (stage == ActivityStage_Preparing) return host_.texts().get("105800");
-            if (left < 0) return host_.texts().get("105830");
+            if (stage == ActivityStage_Preparing) return host_.text("105800");
+            if (left < 0) return host_.text("105830");
             const Value time = HostRef::named("LuaController").call("getSECLang", left);
-            return host_.texts().get(stage == ActivityStage_Running ? "105805" : "105804", {&time, 1});
+            return host_.text(stage == ActivityStage_Running ? "105805" : "105804", time);
         });
         order("requestActivityDetail", [] {});
     }

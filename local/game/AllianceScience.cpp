@@ -61,7 +61,7 @@ public:
         const auto asks = [this](const char* operation, const char* command, auto paramsOf) {
             order(operation, [this, command, paramsOf](int id, int choice) {
                 host_.server().send(command, paramsOf(id, choice), [this, id](const Dictionary& reply) {
-                    if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+                    host_.tellRefusal(reply);
                     tell(id);
                 });
             });

@@ -274,8 +274,8 @@ static void addArmy(LocalHost& host) {
     });
     host.queues().whenDone(TYPE_NEWARMY, [&host](const Dictionary& queue) {
         addSoldiers(host, queue.text("itemId"), queue.number("num"));
-        const Value soldiers[] = {armyOf(host, queue.text("itemId")).text("getName") + " x" + queue.text("num")};
-        host.hint(host.texts().get("103674", soldiers));
+        const std::string name = armyOf(host, queue.text("itemId")).text("getName");
+        host.hint(host.text("103674", name + " x" + queue.text("num")));
         host.deeds().tell({Did::Trained, queue.text("itemId"), queue.number("num")});
     });
     host.queues().whenDone(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) {

@@ -1,15 +1,10 @@
 // What the game server answers about the barter event: what the player uses of its goods is counted, and each stage that
 // it reaches has a reward. What nobody claims in time comes by letter.
-#include <memory>
 
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
-#include "local/Deeds.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -19,7 +14,10 @@ constexpr char kEvent[] = "57195";
 
 class Barter {
 public:
-    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) { add(0); }
+    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) {
+        add(0);
+        whenOver(host, kEvent, [this] { sendUnclaimed(); });
+    }
 
     Value tell() const {
         Dictionary info = info_.copy();
@@ -75,17 +73,8 @@ private:
     Dictionary info_;
 };
 
-void addBarter(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<Barter>(host);
-    host.server().handle("goodsExchangeGoods.openUi", [event](const Dictionary&) { return event->tell(); });
-    host.server().handle("goodsExchangeGoods.getAward",
-                         [event](const Dictionary& params) { return event->take(params.integer("stage")); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::UsedItem) event->used(deed);
-    });
-    whenOver(host, kEvent, [event] { event->sendUnclaimed(); });
-}
-const LocalPart part(&addBarter);
+const ServerPart<Barter> part{{"goodsExchangeGoods.openUi", &Barter::tell},
+                              {"goodsExchangeGoods.getAward", &Barter::take, "stage"},
+                              {Did::UsedItem, &Barter::used}};
 
 }  // namespace

@@ -5,10 +5,7 @@
 
 #include "CommonLib/Tables.h"
 #include "host/GameClock.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -125,14 +122,6 @@ private:
 
 }  // namespace
 
-static void addCarnival(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto carnival = std::make_shared<Carnival>(host);
-    host.server().handle("newplayercarnival.get", [carnival](const Dictionary&) { return carnival->data(); });
-    host.server().handle("newplayercarnival.receive",
-                         [carnival](const Dictionary& params) { return carnival->claim(params.text("taskId")); });
-    host.server().handle("newplayercarnival.receiveFinal",
-                         [carnival](const Dictionary&) { return carnival->claimFinal(); });
-}
-
-static const LocalPart part(addCarnival);
+static const ServerPart<Carnival> part{{"newplayercarnival.get", &Carnival::data},
+                                       {"newplayercarnival.receive", &Carnival::claim, "taskId"},
+                                       {"newplayercarnival.receiveFinal", &Carnival::claimFinal}};

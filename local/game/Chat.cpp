@@ -51,14 +51,14 @@ public:
                                       {"power", player.number("power")},
                                       {"pic", player.text("pic")},
                                       {"picVer", player.integer("picVer")}});
-        host_.hint(host_.texts().get("host_blocked", Values{player["name"]}));
+        host_.hint(host_.text("host_blocked", player["name"]));
         tell();
     }
     void free(const std::string& uuid) {
         const Dictionary freed = blocks().dictionary(uuid);
         if (freed.empty()) return;
         blocks().remove(uuid);
-        host_.hint(host_.texts().get("host_unblocked", Values{freed["name"]}));
+        host_.hint(host_.text("host_unblocked", freed["name"]));
         tell();
     }
     void freePlayer(const std::string& uid) { free(blockOf(uid).text("uuid")); }

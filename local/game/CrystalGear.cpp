@@ -27,7 +27,7 @@ public:
         }
         host_.answerLater([this, id, no] {
             if (!no) return host_.postNotification(kCrystalBought, id);
-            host_.hint(host_.text(no.dictionary().text("errorCode")));
+            host_.tellRefusal(no);
             host_.postNotification(kPurchaseFailed);
         });
     }
@@ -62,7 +62,7 @@ private:
     Dictionary pieces() const { return host_.object("EquipmentController")->data.dictionary("equipments"); }
 
     double priceOf(const std::string& equipId) const {
-        for (const auto& [id, row] : host_.configuration().group("goods").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("goods")) {
             if (row.text("equipId") == equipId) return row.number("price_crystal");
         }
         return 0;

@@ -204,7 +204,7 @@ private:
                           {"getStrenLevel", skill->strenLevel},
                           {"getPic", CCCommonUtilsForLua::getIcon(skill->skillId)},
                           {"getName", CCCommonUtilsForLua::getNameById(skill->skillId)},
-                          {"getDescription", host_.texts().get(description, {&value, 1})}};
+                          {"getDescription", host_.text(description, value)}};
     }
 
     /// A dragon keeps its number while others come.

@@ -70,10 +70,7 @@ public:
             const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->level - 1);
             for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food})
                 host_.player().addResource(resource, found);
-            host_.answerLater([this, found] {
-                const Value counts[] = {found};
-                host_.hint(host_.texts().get("host_hoard_came", counts));
-            });
+            host_.answerLater([this, found] { host_.hint(host_.text("host_hoard_came", found)); });
         }
         return Dictionary{{"skillInfo", tell(id)}};
     }
@@ -94,10 +91,8 @@ private:
         host_.effects().give(id, std::move(gains));
     }
     double needed(const std::string& id, int level) const {
-        for (const auto& [key, row] : host_.configuration().group("dragon_skill_exp").dictionary().records()) {
-            if (row.text("quality") == field(id, "quality") && row.integer("level") == level) return row.number("exp");
-        }
-        return 0;
+        const Dictionary fields{{"quality", field(id, "quality")}, {"level", level}};
+        return host_.configuration().find("dragon_skill_exp", fields).number("exp");
     }
     static double worth(const std::string& item) {
         const Dictionary settings = loginSettings("dragon");

@@ -123,8 +123,7 @@ void DragonTournament::watchField(const std::string& allianceId) {
     if (isFighting_ && now() < round().battleEnds) return host_.hint(host_.text("worldcup_fighting"));
     const std::string key = fieldKey(std::max(0, teamOf(allianceId)) & ~1);
     if (!paid_.contains(key)) {
-        if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}}))
-            return host_.hint(host_.text(no.dictionary().text("errorCode")));
+        if (host_.tellRefusal(host_.player().spend({.items = {{kFieldTicket, 1}}}))) return;
         paid_.insert(key);
     }
     isFighting_ = false;
@@ -169,15 +168,14 @@ Value DragonTournament::report(const Dictionary& params) {
     constexpr int kLetter = 0;
     for (const Dictionary& row : data.array("reports").records()) {
         if (row.integer("id") != params.integer("id")) continue;
-        return Dictionary{
-            {"uid", "field_report_" + row.text("id")},
-            {"type", kLetter},
-            {"createTime", row["createTime"]},
-            {"title", host_.texts().get(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
-                                        Values{row["atkAbbr"]})},
-            {"contents", row.text("contents") + "\n\n" +
-                             host_.texts().get("worldcup_report_figures", Values{CC_CMDITOA(row.number("sumKill")),
-                                                                                 CC_CMDITOA(row.number("sumDead"))})}};
+        return Dictionary{{"uid", "field_report_" + row.text("id")},
+                          {"type", kLetter},
+                          {"createTime", row["createTime"]},
+                          {"title", host_.text(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
+                                               row["atkAbbr"])},
+                          {"contents", row.text("contents") + "\n\n" +
+                                           host_.text("worldcup_report_figures", CC_CMDITOA(row.number("sumKill")),
+                                                      CC_CMDITOA(row.number("sumDead")))}};
     }
     return refusal("worldcup_no_report");
 }
@@ -244,8 +242,6 @@ void DragonTournament::payRound() {
     if (!isFinal && !isWon) return;
     for (const Dictionary& value : shown.records()) {
         if (value.integer("round") != row) continue;
-        const Value place = row;
-        giveByLetter(host_, host_.texts().get(isFinal ? "host_cup_final" : "host_cup_prize", {&place, 1}),
-                     value.array("reward"));
+        giveByLetter(host_, host_.text(isFinal ? "host_cup_final" : "host_cup_prize", row), value.array("reward"));
     }
 }

@@ -150,7 +150,7 @@ public:
     // --- Journeys.
     Value travel(Dictionary dragon, const Dictionary& params) {
         if (state(dragon) != DragonState::Normal || isAway(dragon)) return refusal("dragon_busy");
-        for (const auto& [id, journey] : host_.configuration().group("dragon_travel").dictionary().records()) {
+        for (const auto& [id, journey] : host_.configuration().rows("dragon_travel")) {
             if (journey.text("type") != params.text("travelType")) continue;
             const double limit = journey.number("friendship_cond") - effect(DragonEffectNum::ExploreLimit);
             if (dragon.number("friendly") < limit) break;
@@ -309,7 +309,7 @@ public:
     /// One of those that no dragon is born with.
     Dictionary findNewSkill() {
         std::vector<std::string> kinds;
-        for (const auto& [id, row] : host_.configuration().group("dragon_skill").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("dragon_skill")) {
             if (row.text("born_dragon").empty()) kinds.push_back(id);
         }
         constexpr double kWorth = 60;
@@ -388,11 +388,8 @@ private:
 
     /// The experience that brings a skill of this kind to its next level.
     double needed(const std::string& kind, int level) const {
-        for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary().records()) {
-            if (row.text("quality") == fieldOf(host_, kind, "quality") && row.integer("level") == level)
-                return row.number("exp");
-        }
-        return 0;
+        const Dictionary fields{{"quality", fieldOf(host_, kind, "quality")}, {"level", level}};
+        return host_.configuration().find("dragon_skill_exp", fields).number("exp");
     }
     /// What a strengthened skill gains more from each meal, in percent.
     double boost(const std::string& kind, int strength) const {
@@ -442,7 +439,7 @@ private:
             return;
         journey.set("travelState", DragonExploreState::Rewarding);
         Array rewards;
-        for (const auto& [id, row] : host_.configuration().group("dragon_travel").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("dragon_travel")) {
             if (row.text("type") != journey.text("travelType")) continue;
             for (const std::string& entry : splitString(row.text("reward"), "|")) {
                 const auto item = splitString(entry, ";");
@@ -506,22 +503,21 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
         hatching(dragon.dictionary());
         return Dictionary{};
     });
-    host.deeds().listen([dragons](const Deed& deed) {
+    host.deeds().listen(Did::UsedSkill, [dragons](const Deed& deed) {
         constexpr char kDragonBond[] = "622900";
-        if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();
+        if (deed.id == kDragonBond) dragons->fillHeart();
     });
-    host.deeds().listen([dragons, &host](const Deed& deed) {
+    host.deeds().listen(Did::UsedItem, [dragons, &host](const Deed& deed) {
         constexpr char kScroll[] = "211132";
-        if (deed.did != Did::UsedItem || deed.id != kScroll) return;
+        if (deed.id != kScroll) return;
         Array found;
         for (int i = 0; i < static_cast<int>(deed.count); ++i) found.add(dragons->findNewSkill());
         dragons->learning(Dictionary{{"petdragonSkillList", found}});
         host.hint(host.text("dragon_skill_found"));
     });
     // Whoever uses an egg has a dragon to wait for.
-    host.deeds().listen([dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
-        if (deed.did != Did::UsedItem) return;
-        for (const auto& [kind, row] : host.configuration().group("dragon_base").dictionary().records()) {
+    host.deeds().listen(Did::UsedItem, [dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
+        for (const auto& [kind, row] : host.configuration().rows("dragon_base")) {
             if (row.text("egg_id") != deed.id) continue;
             const Value dragon = dragons->addDragon(kind);
             if (dragon) hatching(dragon.dictionary());

@@ -51,14 +51,15 @@ public:
             return found;
         });
         for (const bool worn : {false, true}) {
-            offer(worn ? "FindOnEquipmentsByLv" : "FindEquipmentsByLv", [this, worn](int costLevel, const Value& level) {
-                Array found;
-                for (const auto& [uuid, piece] : data.dictionary("equipments").records()) {
-                    if (piece.boolean("getBeOn") == worn && piece.integer("getLevel") == level.integer(costLevel))
-                        found.add(uuid);
-                }
-                return found;
-            });
+            offer(worn ? "FindOnEquipmentsByLv" : "FindEquipmentsByLv",
+                  [this, worn](int costLevel, const Value& level) {
+                      Array found;
+                      for (const auto& [uuid, piece] : data.dictionary("equipments").records()) {
+                          if (piece.boolean("getBeOn") == worn && piece.integer("getLevel") == level.integer(costLevel))
+                              found.add(uuid);
+                      }
+                      return found;
+                  });
         }
         offer("FindOnEquipBySite", [this](int site, const std::string& wearer) { return wornAt(site, wearer); });
         order("addEquip", [this](const Array& pieces) {

@@ -76,12 +76,7 @@ private:
                    kingdoms_, [&](const Value& kingdom) { return kingdom.dictionary().integer("serverid") == server; });
     }
 
-    Dictionary stageRow(int stage) const {
-        for (const auto& [id, value] : host_.configuration().group("new_wk_reward").dictionary().records()) {
-            if (value.integer("stage") == stage) return value;
-        }
-        return {};
-    }
+    Dictionary stageRow(int stage) const { return host_.configuration().find("new_wk_reward", {{"stage", stage}}); }
 
     Dictionary state() const {
         const bool isBattle = stage_ == Stage::kThroneBattle;
@@ -155,8 +150,7 @@ private:
             const FortressStageRankRwdData reward(band);
             if (rank == 0 || !reward.isWonBy(rank)) continue;
             host_.player().give(reward.rwdId());
-            const Value words[] = {host_.text(stageRow(stage_).text("name")), rank};
-            host_.hint(host_.texts().get("host_expedition_place", words));
+            host_.hint(host_.text("host_expedition_place", host_.text(stageRow(stage_).text("name")), rank));
             break;
         }
         earlier_ += points_;
@@ -168,7 +162,7 @@ private:
     /// The boxes that were reached come all the same.
     void giveUnopened() {
         Array rewards;
-        for (const auto& [id, box] : host_.configuration().group("new_wk_person_reward").dictionary().records()) {
+        for (const auto& [id, box] : host_.configuration().rows("new_wk_person_reward")) {
             if (box.integer("stage") != stage_ || claimed_.contains(id)) continue;
             if (box.number("target") > (box.integer("type") == kOfAlliance ? alliance_ : points_)) continue;
             for (const Value& reward : host_.player().rewardsOf(box.text("reward"))) rewards.add(reward);
@@ -185,8 +179,7 @@ private:
     void nameWinner() {
         constexpr char kChest[] = "95201";
         if (kingdoms_.empty()) return;
-        const Value winner = kingdoms_[isWon() ? 0 : 1].dictionary()["name"];
-        const std::string title = host_.texts().get("host_expedition_won", {&winner, 1});
+        const std::string title = host_.text("host_expedition_won", kingdoms_[isWon() ? 0 : 1].dictionary()["name"]);
         if (isWon() && earlier_ > 0) giveByLetter(host_, title, host_.player().rewardsOf(kChest));
         else writeLetter(host_, title, host_.text("host_expedition_next"));
     }
@@ -232,7 +225,7 @@ private:
         tasks_->clear();
         tierPoints_.clear();
         palacePoints_ = 0;
-        for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("wk_quest")) {
             if (row.has("deed")) tasks_->add(id);
         }
     }
@@ -250,7 +243,7 @@ private:
     void addPalaceShare() {
         double all = 0;
         for (const auto& [task, points] : tierPoints_) all += points;
-        for (const auto& [id, palace] : host_.configuration().group("wk_quest").dictionary().records()) {
+        for (const auto& [id, palace] : host_.configuration().rows("wk_quest")) {
             if (!palace.has("rate") || !palace.has("num")) continue;
             const double share = std::min(palace.number("num"), std::floor(all * palace.number("rate") / 100));
             addPoints(0, share - std::exchange(palacePoints_, share));
@@ -258,7 +251,7 @@ private:
     }
 
     Value claim(const std::string& id, double points, int type) {
-        const Dictionary milestone = host_.configuration().group("new_wk_person_reward").dictionary().dictionary(id);
+        const Dictionary milestone = host_.configuration().row("new_wk_person_reward", id);
         if (milestone.integer("type") != type || milestone.integer("stage") != stage_ ||
             milestone.number("target") > points)
             return refusal("host_expedition_later");

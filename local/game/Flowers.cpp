@@ -60,7 +60,7 @@ public:
         if (count < 1) return false;
         const Dictionary request{{"uid", uid}, {"itemId", item}, {"count", count}, {"buy", buys}};
         host_.server().send("flower.send", request, [this, uid](const Dictionary& reply) {
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+            host_.tellRefusal(reply);
             host_.postNotification(MSG_TOOL_CHANGE);
             host_.postNotification(MSG_REFREASH_TOOL_DATA, std::to_string(flowersOf(uid)));
         });
@@ -70,7 +70,7 @@ public:
     Value give(const Dictionary& params) {
         const std::string uid = params.text("uid"), item = params.text("itemId");
         const int count = params.integer("count");
-        const Dictionary row = host_.configuration().group("goods").dictionary().dictionary(item);
+        const Dictionary row = host_.configuration().row("goods", item);
         const bool isFlower = row.integer("type2") == kFlower;
         const char* const sent = isFlower ? "m_curUseFlower" : "m_curUseEgg";
         if (flowers().integer(sent) + count > flowers().integer(isFlower ? "m_maxSendFlower" : "m_maxSendEgg"))
@@ -173,7 +173,7 @@ private:
             flowers().set("m_curRequestFlower", std::min(flowers().integer("m_maxRequestFlower"),
                                                          flowers().integer("m_curRequestFlower") + kRoses));
             flowers().set("NewFlowerMsg", true);
-            host_.hint(host_.texts().get("host_flower_answered", Values{friendly.text("name"), kRoses}));
+            host_.hint(host_.text("host_flower_answered", friendly.text("name"), kRoses));
             return tellRank();
         }
     }

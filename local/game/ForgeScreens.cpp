@@ -31,7 +31,7 @@ std::string pictureOf(const std::string& id) {
 /// What is forged for a suit, or for all of them; each piece by its first colour.
 std::vector<std::string> recipes(LocalHost& host, const std::string& suitGroup) {
     std::vector<std::string> ids;
-    for (const auto& [id, row] : host.configuration().group("equipment").dictionary().records()) {
+    for (const auto& [id, row] : host.configuration().rows("equipment")) {
         if (!row.has("mate") || !row.has("suit_id") || row.integer("color") != 0) continue;
         if (suitGroup.empty() || host.configuration().field(row.text("suit_id"), "suit_group") == suitGroup)
             ids.push_back(id);
@@ -158,10 +158,9 @@ void showPiece(LocalHost& host, const std::string& uuid) {
     const bool isWorn = piece.boolean("getBeOn");
     const int level = piece.integer("getLevel");
     if (!isWorn && level > host.player().record().integer("level")) {
-        const Value levels[] = {level};
         host.dialogs().show({.title = host.text(piece.text("getName")),
                              .text = attributesOf(host, piece, "\n"),
-                             .detail = host.texts().get("equip_needs_level", levels),
+                             .detail = host.text("equip_needs_level", level),
                              .icon = pictureOf(piece.text("getEquipId"))});
         return;
     }

@@ -96,7 +96,7 @@ public:
         DialogContent letter;
         letter.title = name;
         const std::string last = data.dictionary("letters").text(uid);
-        letter.text = last.empty() ? host_.texts().get("host_letter", Values{name}) : last;
+        letter.text = last.empty() ? host_.text("host_letter", name) : last;
         letter.yesTitle = host_.text("host_letter_send");
         letter.input = "";
         letter.cancel = true;
@@ -112,7 +112,7 @@ public:
 private:
     /// The player's own words are told from those of his friend.
     void sendLetter(const std::string& uid, const std::string& text) {
-        data.dictionary("letters").set(uid, host_.texts().get("host_letter_own", Values{text}));
+        data.dictionary("letters").set(uid, host_.text("host_letter_own", text));
         host_.hint(host_.text("host_letter_sent"));
     }
 
@@ -133,8 +133,7 @@ private:
         params.set("uid", uid);
         host_.server().send(command, params,
                             [this, uid, answered, change = std::move(change)](const Dictionary& reply) {
-                                if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-                                else change();
+                                if (!host_.tellRefusal(reply)) change();
                                 host_.postNotification(answered, uid);
                             });
     }
@@ -191,7 +190,7 @@ private:
         player.set("relation", int{player.text("fbUid").empty() ? FRIEND_FRIEND : FRIEND_FACEBOOK});
         player.set("isNew", true);
         data.dictionary("m_data").set(uid, player);
-        host_.hint(host_.texts().get("host_friend_accepted", Values{player.text("name")}));
+        host_.hint(host_.text("host_friend_accepted", player.text("name")));
         host_.postNotification(RECEIVE_MY_APPLY_ACCEPTED_PUSH, uid);
     }
 
@@ -333,9 +332,8 @@ private:
         const int flowers = HostRef::named("GeneralManager").call<int>("flowersOf", uid);
         std::vector<HostListRow> rows{
             {uid, picture, alliance + name,
-             player["mainBuildingLevel"] ? host_.texts().get("host_profile_castle", Values{player["mainBuildingLevel"]})
-                                         : ""}};
-        const std::string flowerText = host_.texts().get("host_profile_flowers", Values{flowers});
+             player["mainBuildingLevel"] ? host_.text("host_profile_castle", player["mainBuildingLevel"]) : ""}};
+        const std::string flowerText = host_.text("host_profile_flowers", flowers);
         if (uid == host_.player().record().text("uid")) {
             rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_read"),
                             leave([this] { host_.fireEvent("open_PlayerFlowerView"); })});

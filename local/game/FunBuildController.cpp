@@ -111,19 +111,18 @@ private:
         const Price price{
             .resources = {{WorldResourceType::Wood, kPrice * level}, {WorldResourceType::Food, kPrice * level}}};
         const double seconds = hastened(kSeconds * level, asked["uuid"]);
-        const Value words[] = {host_.text(asked.text("name")), level + 1, static_cast<int>(kPrice) * level,
-                               HostRef::named("LuaController").call("getSECLang", seconds)};
         const auto begin = [this, id, level, price, seconds](const Values&) -> Value {
             // Somebody may have raised it while the question was open.
             if (record(id).integer("level") != level || record(id).integer("state") != BUILDING_IDLE) return {};
             const Dictionary reply =
                 host_.queues().start(TYPE_BUILDING, seconds, {{"key", id}, {"itemId", id}, {"stars", false}}, price);
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-            else record(id).set("state", BUILDING_IS_UPGRADED);
+            if (!host_.tellRefusal(reply)) record(id).set("state", BUILDING_IS_UPGRADED);
             return {};
         };
         host_.dialogs().show({.title = host_.text(asked.text("name")),
-                              .text = host_.texts().get("host_raise_question", words),
+                              .text = host_.text("host_raise_question", host_.text(asked.text("name")), level + 1,
+                                                 static_cast<int>(kPrice) * level,
+                                                 HostRef::named("LuaController").call("getSECLang", seconds)),
                               .yesTitle = host_.text("host_raise"),
                               .cancel = true,
                               .yes = Function(begin)});

@@ -10,11 +10,8 @@
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Marches.h"
 #include "local/game/NeutralLand.h"
@@ -176,7 +173,7 @@ Value checkName(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"exist", isTaken ? -1 : 0}, {"length", static_cast<int>(name.size())}};
 }
 
-Value rename(LocalHost& host, const Dictionary& params) {
+Value changeName(LocalHost& host, const Dictionary& params) {
     constexpr char kNewName[] = "200021";
     const Dictionary miracle = host.neutralLand().miracle();
     const bool isOwn = !miracle.empty() && miracle.text("worldid") == params.text("worldid") &&
@@ -344,15 +341,12 @@ static void addGarrisons(LocalHost& host) {
         host.neutralLand().setGarrison(kind,
                                        {.arrive = [&host](const Dictionary& march) { return arrive(host, march); }});
     }
-    const auto answer = [&host](const char* command, Value (*make)(LocalHost&, const Dictionary&)) {
-        host.server().handle(command, [&host, make](const Dictionary& params) { return make(host, params); });
-    };
-    answer("miracle.detail", miracleDetail);
-    answer("pvp.kingdom.miracle.name.check", checkName);
-    answer("pvp.kingdom.miracle.name.set", rename);
-    answer("neutral.kingdom.tower.info", towerDetail);
-    answer("kingdom.member.retreat.building", sendHome);
     host.timers().schedule([&host] { watchMiracle(host); }, 1);
 }
 
 static const LocalPart part(addGarrisons);
+static const ServerPart answers{{"miracle.detail", &miracleDetail},
+                                {"pvp.kingdom.miracle.name.check", &checkName},
+                                {"pvp.kingdom.miracle.name.set", &changeName},
+                                {"neutral.kingdom.tower.info", &towerDetail},
+                                {"kingdom.member.retreat.building", &sendHome}};

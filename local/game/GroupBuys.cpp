@@ -2,18 +2,13 @@
 // round settles, and then every buyer gets the rewards of the highest tier that was reached, by letter.
 #include <algorithm>
 #include <cmath>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/GiftPacks.h"
 #include "local/game/Mails.h"
@@ -24,7 +19,9 @@ constexpr char kEvent[] = "57133";
 
 class GroupBuys {
 public:
-    explicit GroupBuys(LocalHost& host) : host_(host), info_(host.server().canned("groupbuys.info")) {}
+    explicit GroupBuys(LocalHost& host) : host_(host), info_(host.server().canned("groupbuys.info")) {
+        host.timers().schedule([this] { follow(); }, 1);
+    }
 
     Value tell() {
         follow();
@@ -125,14 +122,10 @@ private:
             if (tier.number("level") <= shares) reached = tier.text("rewardId");
         }
         if (reached.empty()) return;
-        const Value words[] = {nameOf(reached)};
-        giveByLetter(host_, host_.texts().get("group_buy_letter", words), host_.player().rewardsOf(reached));
+        giveByLetter(host_, host_.text("group_buy_letter", nameOf(reached)), host_.player().rewardsOf(reached));
     }
     std::string nameOf(const std::string& reward) const {
-        for (const auto& [id, row] : host_.configuration().group("alliance_groupbuys").dictionary().records()) {
-            if (row.text("rewards") == reward) return host_.text(row.text("name"));
-        }
-        return {};
+        return host_.text(host_.configuration().find("alliance_groupbuys", {{"rewards", reward}}).text("name"));
     }
 
     LocalHost& host_;
@@ -142,15 +135,7 @@ private:
     std::vector<Purchase> mine_;
 };
 
-void addGroupBuys(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<GroupBuys>(host);
-    host.server().handle("groupbuys.info", [event](const Dictionary&) { return event->tell(); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) event->bought(deed.id);
-    });
-    host.timers().schedule([event] { event->follow(); }, 1);
-}
-const LocalPart part(&addGroupBuys);
+const ServerPart<GroupBuys> part{{"groupbuys.info", &GroupBuys::tell},
+                                 {Did::BoughtPack, &GroupBuys::bought, &Deed::id}};
 
 }  // namespace

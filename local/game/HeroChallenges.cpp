@@ -9,10 +9,7 @@
 #include "host/BuildingType.h"
 #include "host/FunBuildController.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -211,10 +208,4 @@ Value challenge(LocalHost& host, const Dictionary& params) {
 
 }  // namespace
 
-static void addHeroChallenges(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("newheroes.beginChallenge",
-                         [&host](const Dictionary& params) { return challenge(host, params); });
-}
-
-static const LocalPart part(addHeroChallenges);
+static const ServerPart part{{"newheroes.beginChallenge", &challenge}};

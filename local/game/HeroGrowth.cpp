@@ -193,7 +193,7 @@ Dictionary HeroGrowth::withSlots(const std::string& heroId, Dictionary reply) co
 
 std::string HeroGrowth::pickKind(const std::string& heroId, const Array& slots) const {
     std::vector<std::string> kinds;
-    for (const auto& [id, row] : host_.configuration().group("general_random_effect").dictionary().records()) {
+    for (const auto& [id, row] : host_.configuration().rows("general_random_effect")) {
         const bool isTaken = std::any_of(slots.begin(), slots.end(),
                                          [&id = id](const Value& slot) { return slot.dictionary().text("id") == id; });
         if (row.text("general_id") == heroId && !isTaken) kinds.push_back(id);

@@ -22,9 +22,7 @@ void shareHoard(LocalHost& host, int beasts) {
 
 void addHunts(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.deeds().listen([&host, beasts = std::make_shared<int>(0)](const Deed& deed) {
-        if (deed.did == Did::Hunted) shareHoard(host, (*beasts)++);
-    });
+    host.deeds().listen(Did::Hunted, [&host, beasts = 0](const Deed&) mutable { shareHoard(host, beasts++); });
 }
 
 const LocalPart part(addHunts);

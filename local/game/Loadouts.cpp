@@ -1,15 +1,11 @@
 // What the game server answers about loadouts: three presets of what the lord and the heroes wear and know.
 #include <array>
-#include <memory>
 #include <set>
 
 #include "game/utility/gameConst.h"
 #include "host/EquipmentController.h"
 #include "host/Json.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -129,12 +125,5 @@ private:
 
 }  // namespace
 
-static void addLoadouts(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto loadouts = std::make_shared<Loadouts>(host);
-    host.server().handle("useronkey.get", [loadouts](const Dictionary&) { return loadouts->tellAll(); });
-    host.server().handle("useronkey.save", [loadouts](const Dictionary& params) { return loadouts->save(params); });
-    host.server().handle("useronkey.reload", [loadouts](const Dictionary& params) { return loadouts->apply(params); });
-}
-
-static const LocalPart part(addLoadouts);
+static const ServerPart<Loadouts> part{
+    {"useronkey.get", &Loadouts::tellAll}, {"useronkey.save", &Loadouts::save}, {"useronkey.reload", &Loadouts::apply}};

@@ -216,7 +216,7 @@ int Lord::freePoints(int number) {
 }
 
 std::string Lord::field(const std::string& talent, std::string_view name) const {
-    return host_.configuration().group("sk").dictionary().dictionary(talent).text(name);
+    return host_.configuration().row("sk", talent).text(name);
 }
 
 int Lord::cost(const std::string& talent) const { return Value(field(talent, "point")).integer(1); }

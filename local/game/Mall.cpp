@@ -6,13 +6,9 @@
 
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
-#include "local/Deeds.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -134,9 +130,7 @@ static void addMall(LocalHost& host) {
     host.player().eachDay([&host] {
         for (auto [id, row] : goods(host).records()) row.set("todayBuy", 0);
     });
-    host.server().handle("mall.info.type",
-                         [&host](const Dictionary& params) { return list(host, params.text("type")); });
-    host.server().handle("shoppingMall.buy", [&host](const Dictionary& params) { return buy(host, params); });
 }
 
 static const LocalPart part(addMall);
+static const ServerPart answers{{"mall.info.type", &list, "type"}, {"shoppingMall.buy", &buy}};

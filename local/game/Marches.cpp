@@ -115,8 +115,8 @@ void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) 
         HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
     }
     woundSome(host, march);
-    const Value words[] = {info.text("name"), CC_CMDITOA(march.integer64("load"))};
-    writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words),
+    const std::string name = info.text("name"), load = CC_CMDITOA(march.integer64("load"));
+    writeLetter(host, host.text("host_fight_won", name, load), host.text("host_fight_loot", name, load),
                 info.dictionary("getPlayerInfo"));
 }
 
@@ -203,9 +203,7 @@ Array soldiersFor(LocalHost& host, const MarchSoldiers& wanted) {
 
 /// A hunt costs stamina; without enough of it nobody leaves.
 bool payForHunt(LocalHost& host, int toIndex) {
-    const Value no = host.player().spend({.energy = static_cast<double>(staminaFor(toIndex))});
-    if (no) host.hint(host.text(no.dictionary().text("errorCode")));
-    return !no;
+    return !host.tellRefusal(host.player().spend({.energy = static_cast<double>(staminaFor(toIndex))}));
 }
 
 /// Whoever marches against another lord gives up the peace of his own city.

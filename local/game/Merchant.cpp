@@ -149,10 +149,10 @@ public:
     void buy(const Dictionary& params, const Value& done) const {
         host_.postNotification(SHOW_CUR_WAITE);
         host_.server().send("hot.item.v2.buy", params, [*this, params, done](const Dictionary& reply) {
-            const bool isRefused = reply.has("errorCode");
-            if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
-            else settle(params, reply.dictionary("hotItem"));
-            if (!isRefused) done();
+            if (!host_.tellRefusal(reply)) {
+                settle(params, reply.dictionary("hotItem"));
+                done();
+            }
             host_.postNotification(DEL_CUR_WAITE);
         });
     }

@@ -7,13 +7,9 @@
 #include <string>
 
 #include "host/ResourceType.h"
-#include "local/Deeds.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -78,22 +74,20 @@ private:
                   level = (id - kFirstRank) % kEffectsOfACivilization + 1;
         const Value percent = Value(field(level, "value", "")).integer();
         const bool isKnown = id >= kFirstRank && civilization < kCivilizations;
-        return isKnown && percent.integer() > 0 ? host_.texts().get(kEffects[civilization], {&percent, 1})
-                                                : std::string();
+        return isKnown && percent.integer() > 0 ? host_.text(kEffects[civilization], percent) : std::string();
     }
 
     Value skills() {
         if (skills_.empty()) {
-            for (const auto& [id, row] : host_.configuration().group("military_skill").dictionary().records()) {
+            for (const auto& [id, row] : host_.configuration().rows("military_skill")) {
                 for (int level = 1; level <= std::min(row.integer("max_lv"), kLevelsOfASkill - 1); ++level) {
                     const Value percent = row.integer("add") * level;
-                    skills_.set(levelOf(id, level),
-                                Dictionary{{"getName", host_.text(row.text("name"))},
-                                           {"getDesc", host_.texts().get(row.text("desc"), {&percent, 1})},
-                                           {"getLevel", level},
-                                           {"getNeedLevel", row.integer("need") + level - 1},
-                                           {"getCostValue", row.integer("cost") * level},
-                                           {"getPic", row.text("icon")}});
+                    skills_.set(levelOf(id, level), Dictionary{{"getName", host_.text(row.text("name"))},
+                                                               {"getDesc", host_.text(row.text("desc"), percent)},
+                                                               {"getLevel", level},
+                                                               {"getNeedLevel", row.integer("need") + level - 1},
+                                                               {"getCostValue", row.integer("cost") * level},
+                                                               {"getPic", row.text("icon")}});
                 }
             }
         }
@@ -106,7 +100,9 @@ private:
 
 class RankServer {
 public:
-    explicit RankServer(LocalHost& host) : host_(host) {}
+    explicit RankServer(LocalHost& host) : host_(host) {
+        host.server().afterLogin([this] { strengthen(); });
+    }
 
     /// Everything that the player's rank is made of.
     Dictionary record() {
@@ -137,6 +133,7 @@ public:
         return reply;
     }
 
+    Value bands() const { return Dictionary{{"awardArr", host_.object("ArmedRankController")->data["bands"]}}; }
     Value goods() {
         Array offers;
         for (const auto& [id, offer] : state("shop").records()) {
@@ -231,6 +228,10 @@ public:
     }
 
     /// Soldiers and marches bring points for the week, experience and honour.
+    void gathered(double amount) {
+        constexpr double kForAPoint = 1000;
+        earn(std::floor(amount / kForAPoint));
+    }
     void earn(double points) {
         endWeek();
         player().set("point", player().number("point") + points);
@@ -299,32 +300,10 @@ private:
 
 }  // namespace
 
-static void addMilitaryRank(LocalHost& host) {
-    host.add(std::make_shared<ArmedRank>(host));
-    if (!host.hasSampleData()) return;
-    const auto server = std::make_shared<RankServer>(host);
-    host.server().afterLogin([server] { server->strengthen(); });
-    const auto answer = [&](const char* command, auto function) {
-        host.server().handle(
-            command, [server, function](const Dictionary& params) -> Value { return function(*server, params); });
-    };
-    answer("military.rank.info", [](RankServer& rank, const Dictionary&) { return rank.info(); });
-    answer("military.rank.award.receive", [](RankServer& rank, const Dictionary&) { return rank.receive(); });
-    answer("military.rank.shop.item", [](RankServer& rank, const Dictionary&) { return rank.goods(); });
-    answer("military.rank.item.buy", [](RankServer& rank, const Dictionary& params) { return rank.buy(params); });
-    answer("military.rank.shop.skill", [](RankServer& rank, const Dictionary&) { return rank.skills(); });
-    answer("military.rank.skill.levelup",
-           [](RankServer& rank, const Dictionary& params) { return rank.learn(params); });
-    answer("military.rank.effect",
-           [](RankServer& rank, const Dictionary& params) { return rank.effects(params.integer("type")); });
-    host.server().handle("military.rank.award.config", [&host](const Dictionary&) -> Value {
-        return Dictionary{{"awardArr", host.object("ArmedRankController")->data["bands"]}};
-    });
-    host.deeds().listen([server](const Deed& deed) {
-        constexpr double kGatheredForAPoint = 1000;
-        if (deed.did == Did::Trained) server->earn(deed.count);
-        if (deed.did == Did::Gathered) server->earn(std::floor(deed.count / kGatheredForAPoint));
-    });
-}
-
-static const LocalPart part(addMilitaryRank);
+static const LocalPart objects([](LocalHost& host) { host.add(std::make_shared<ArmedRank>(host)); });
+static const ServerPart<RankServer> part{
+    {"military.rank.info", &RankServer::info},           {"military.rank.award.receive", &RankServer::receive},
+    {"military.rank.award.config", &RankServer::bands},  {"military.rank.shop.item", &RankServer::goods},
+    {"military.rank.item.buy", &RankServer::buy},        {"military.rank.shop.skill", &RankServer::skills},
+    {"military.rank.skill.levelup", &RankServer::learn}, {"military.rank.effect", &RankServer::effects, "type"},
+    {Did::Trained, &RankServer::earn, &Deed::count},     {Did::Gathered, &RankServer::gathered, &Deed::count}};

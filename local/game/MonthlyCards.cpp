@@ -1,10 +1,7 @@
 #include "local/game/MonthlyCards.h"
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -82,7 +79,7 @@ void beginDay(LocalHost& host) {
         if (!isSubscription(card) || !isOn(card, "available")) continue;
         const Value names =
             HostRef::named("RewardController").call("retReward", host.player().give(card.array("reward")));
-        host.hint(host.texts().get("subscription_paid", {&names, 1}));
+        host.hint(host.text("subscription_paid", names));
     }
 }
 
@@ -92,12 +89,11 @@ void addMonthlyCards(LocalHost& host) {
         for (const auto& [id, card] : cards(host).records()) tellHost(host, card);
     });
     host.server().afterLogin([&host] { tellFeatures(host); });
-    host.server().handle("mCard.reward",
-                         [&host](const Dictionary& params) { return claim(host, params.text("itemId")); });
     host.player().eachDay([&host] { beginDay(host); });
 }
 
 const LocalPart part(addMonthlyCards);
+const ServerPart answers{{"mCard.reward", &claim, "itemId"}};
 
 }  // namespace
 

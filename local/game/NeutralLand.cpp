@@ -135,7 +135,7 @@ void NeutralLand::addBuff(int effect, double value, double until) {
 }
 
 int NeutralLand::miracleTile() const {
-    for (const auto& [id, row] : host_.configuration().group("item_neutralServer_building").dictionary().records()) {
+    for (const auto& [id, row] : host_.configuration().rows("item_neutralServer_building")) {
         if (row.integer("type") == kMiracleType) return WorldTiles::indexOf(row.integer("x"), row.integer("y"));
     }
     return 0;

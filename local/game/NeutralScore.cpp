@@ -5,11 +5,8 @@
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Garrisons.h"
 #include "local/game/NeutralLand.h"
@@ -30,16 +27,11 @@ int placeOf(LocalHost& host, double score) {
 Value ranking(LocalHost& host) {
     const Dictionary me = host.player().record();
     const double score = host.neutralLand().earned();
-    std::vector<Value> lords;
-    for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);
+    Array lords;
+    for (const Value& lord : events(host).array("neutralRanking")) lords.add(lord);
     if (score > 0)
-        lords.push_back(
-            Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
-    std::ranges::stable_sort(lords, std::greater(),
-                             [](const Value& lord) { return lord.dictionary().number("score"); });
-    Array list;
-    for (const Value& lord : lords) list.add(lord);
-    return Dictionary{{"myScore", score}, {"serverRanking", list}};
+        lords.add(Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
+    return Dictionary{{"myScore", score}, {"serverRanking", rankedBy("score", lords)}};
 }
 
 Value milestones(LocalHost& host) {
@@ -52,7 +44,8 @@ Value milestones(LocalHost& host) {
     return Dictionary{{"reward_score_list", scores}, {"reward_list", rewards}, {"reward_bool_list", claimed}};
 }
 
-Value claim(LocalHost& host, int index) {
+Value claim(LocalHost& host, const Dictionary& params) {
+    const int index = params.integer("index", -1);
     const Array all = events(host).array("neutralMilestones");
     if (index < 0 || index >= static_cast<int>(all.size())) return refusal("neutral_not_reached");
     Dictionary milestone = all[index].dictionary();
@@ -60,6 +53,10 @@ Value claim(LocalHost& host, int index) {
     if (host.neutralLand().earned() < milestone.number("score")) return refusal("neutral_not_reached");
     milestone.set("claimed", 1);
     return Dictionary{{"index", index}, {"reward", host.player().give(milestone.array("reward"))}};
+}
+
+Value shop(LocalHost& host) {
+    return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
 }
 
 /// Each place gets what "Rank rewards" shows for it and for its score.
@@ -106,13 +103,10 @@ static void addNeutralScore(LocalHost& host) {
         if (phase == NeutralLandInit) endCycle(host);
     });
     host.timers().schedule([&host] { payTowers(host); }, 5);
-    host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
-    host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
-    host.server().handle("neutral.score.reward.receive",
-                         [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });
-    host.server().handle("neutral.show.shop", [&host](const Dictionary&) {
-        return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
-    });
 }
 
 static const LocalPart part(addNeutralScore);
+static const ServerPart answers{{"neutral.rank", &ranking},
+                                {"neutral.score.reward.show", &milestones},
+                                {"neutral.score.reward.receive", &claim},
+                                {"neutral.show.shop", &shop}};

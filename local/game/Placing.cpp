@@ -5,11 +5,8 @@
 #include "host/ServerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Marches.h"
 #include "local/game/WorldTiles.h"
@@ -99,7 +96,7 @@ static void addPlacing(LocalHost& host) {
     const auto look = [&host, tile = std::make_shared<int>(0)] { *tile = strengthen(host, *tile); };
     host.server().afterLogin(look);
     host.timers().schedule(look, 1);
-    host.server().handle("create.boss", [&host](const Dictionary& params) { return placeGuardian(host, params); });
 }
 
 static const LocalPart part(addPlacing);
+static const ServerPart answers{{"create.boss", &placeGuardian}};

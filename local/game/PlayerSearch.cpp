@@ -5,12 +5,9 @@
 #include <set>
 
 #include "host/HostObject.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
 #include "local/Pages.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -52,6 +49,10 @@ Array playersLike(LocalHost& host, const std::string& name) {
     return found;
 }
 
+Value search(LocalHost& host, const Dictionary& params) {
+    return searchReply(params, playersLike(host, params.text("key")));
+}
+
 /// Who writes a name that nobody bears learns it at once; everybody else gets a letter.
 Value report(LocalHost& host, const Dictionary& params) {
     const std::string name = typedName(params.text("name"));
@@ -60,9 +61,8 @@ Value report(LocalHost& host, const Dictionary& params) {
     const auto shown = HostRef::named("FriendsController").call<Dictionary>("playerOf", params.text("targetUid"));
     if (lowered(shown.text("name")) != lowered(name) && !isPlayerNamed(host, name))
         return refusal("host_report_nobody");
-    host.answerLater([&host, name] {
-        writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
-    });
+    host.answerLater(
+        [&host, name] { writeLetter(host, host.text("host_report_title"), host.text("host_report_text", name)); });
     return Dictionary();
 }
 
@@ -76,12 +76,4 @@ bool isPlayerNamed(LocalHost& host, const std::string& name) {
     });
 }
 
-static void addPlayerSearch(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("search.player", [&host](const Dictionary& params) {
-        return searchReply(params, playersLike(host, params.text("key")));
-    });
-    host.server().handle("user.report.target", [&host](const Dictionary& params) { return report(host, params); });
-}
-
-static const LocalPart part(addPlayerSearch);
+static const ServerPart part{{"search.player", &search}, {"user.report.target", &report}};

@@ -79,10 +79,9 @@ private:
 
     void add(const std::string& id, const Dictionary& row) {
         tasks_->add(id);
-        const Value target[] = {row["target"]};
         const Dictionary quest{{"itemId", id},
-                               {"name", host_.texts().get(row.text("name"), target)},
-                               {"description", host_.texts().get(row.text("description"), target)},
+                               {"name", host_.text(row.text("name"), row["target"])},
+                               {"description", host_.text(row.text("description"), row["target"])},
                                {"type", row.integer("type", 2)},
                                {"order2", row.integer("order")},
                                {"num_show", row.integer("num_show")},

@@ -6,11 +6,8 @@
 
 #include "host/GameClock.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -42,12 +39,23 @@ std::shared_ptr<LocalObject> rankings() {
 class RankingServer {
 public:
     explicit RankingServer(LocalHost& host)
-        : host_(host), players_(host.server().canned("server.rank").array("serverRanking")) {}
+        : host_(host), players_(host.server().canned("server.rank").array("serverRanking")) {
+        for (const auto& [event, by] : {std::pair("paytotal", "paid"), std::pair("continuedcost", "spent")}) {
+            const std::string name = event;
+            host.server().handle(name + ".ranking",
+                                 [this, name, by = by](const Dictionary&) { return ofEvent(name, by); });
+            host.server().handle(name + ".hideking", [this, name](const Dictionary&) { return hide(name); });
+        }
+        whenOver(host, "57159", [this] { payEvent("continuedcost", "spent", "9450311"); });
+        whenOver(
+            host, [&host] { return host.object("RepayController")->data.number("endTime") / kMilliseconds; },
+            [this] { payEvent("paytotal", "paid", "9450310"); });
+    }
 
     /// Lords by one of their numbers; the first of them is the player.
     Dictionary players(std::string_view by, const char* rows = "serverRanking") {
-        const Array sorted = sortedBy(by, players());
-        return {{rows, sorted}, {"selfRanking", placeOf(self(), sorted)}, {"refreshTime", host_.worldTime() * 1000}};
+        const Array sorted = rankedBy(by, players());
+        return {{rows, sorted}, {"selfRanking", placeIn(sorted, self())}, {"refreshTime", host_.worldTime() * 1000}};
     }
 
     /// A castle's level stands in the place of its lord's.
@@ -59,8 +67,8 @@ public:
             row.set("order", row.number("castle") * 100 + row.number("star"));
             rows.add(row);
         }
-        const Array sorted = sortedBy("order", rows);
-        return {{"serverRanking", sorted}, {"selfRanking", placeOf(self(), sorted)}};
+        const Array sorted = rankedBy("order", rows);
+        return {{"serverRanking", sorted}, {"selfRanking", placeIn(sorted, self())}};
     }
 
     Dictionary flowers() {
@@ -78,9 +86,9 @@ public:
             addReceived(other);
             all.add(other);
         }
-        const Array sorted = sortedBy("flowerValue", all);
+        const Array sorted = rankedBy("flowerValue", all);
         reply.set("rankGlobal", sorted);
-        reply.set("myGRank", placeOf(self(), sorted));
+        reply.set("myGRank", placeIn(sorted, self()));
         reply.set("myHide", hidden("flower"));
         return reply;
     }
@@ -106,16 +114,16 @@ public:
         for (const Dictionary& alliance : host_.server().canned("al.search").array("list").records()) {
             if (!isMember || alliance.text("uid") != own.text("uid")) add(alliance);
         }
-        const Array sorted = sortedBy(byKills ? "armyKill" : "fightpower", rows);
+        const Array sorted = rankedBy(byKills ? "armyKill" : "fightpower", rows);
         Dictionary reply{{"allianceRanking", sorted}};
-        if (isMember) reply.set("selfRanking", placeOf(own.text("uid"), sorted));
+        if (isMember) reply.set("selfRanking", placeIn(sorted, own.text("uid")));
         return reply;
     }
 
     /// What was paid or spent in an event.
-    Dictionary event(const std::string& name, std::string_view by) {
+    Dictionary ofEvent(const std::string& name, std::string_view by) {
         Array rows;
-        const Array sorted = sortedBy(by, players());
+        const Array sorted = rankedBy(by, players());
         for (const Dictionary& row : sorted.records()) {
             rows.add(Dictionary{{"uid", row["uid"]},
                                 {"name", row["name"]},
@@ -124,13 +132,13 @@ public:
                                 {"val", row.text(by)},
                                 {"hideKing", row.text("hideKing")}});
         }
-        return {{"rankList", rows}, {"myRank", std::to_string(placeOf(self(), sorted))}, {"myHide", hidden(name)}};
+        return {{"rankList", rows}, {"myRank", std::to_string(placeIn(sorted, self()))}, {"myHide", hidden(name)}};
     }
 
     /// At its end each place gets what the second page of its ranking shows. Who has done nothing gets nothing.
     void payEvent(const std::string& name, std::string_view by, const char* title) const {
-        const Array sorted = sortedBy(by, players());
-        const int place = placeOf(self(), sorted);
+        const Array sorted = rankedBy(by, players());
+        const int place = placeIn(sorted, self());
         if (place <= 0 || sorted[place - 1].dictionary().number(by) <= 0) return;
         for (const Dictionary& band : host_.server().canned(name + ".global.reward").array("rewardArr").records()) {
             if (place >= band.integer("min") && place <= band.integer("max"))
@@ -179,24 +187,6 @@ private:
         return rows;
     }
 
-    static Array sortedBy(std::string_view key, const Array& rows) {
-        std::vector<Value> all(rows.begin(), rows.end());
-        std::ranges::stable_sort(all, [&](const Value& a, const Value& b) {
-            return a.dictionary().number(key) > b.dictionary().number(key);
-        });
-        Array sorted;
-        for (const Value& row : all) sorted.add(row);
-        return sorted;
-    }
-    static int placeOf(const std::string& uid, const Array& rows) {
-        int place = 0;
-        for (const Dictionary& row : rows.records()) {
-            ++place;
-            if (row.text("uid") == uid) return place;
-        }
-        return -1;
-    }
-
     LocalHost& host_;
     Array players_;
     Dictionary hidden_;
@@ -211,31 +201,19 @@ static void addRankings(LocalHost& host) {
         host.add(std::move(rows));
     }
     host.object("GlobalData")->data.set("rankListInfo", rankings());
-    if (!host.hasSampleData()) return;
-
-    const auto server = std::make_shared<RankingServer>(host);
-    GameServer& commands = host.server();
-    commands.handle("server.rank", [server](const Dictionary&) { return server->players("power"); });
-    commands.handle("kill.rank", [server](const Dictionary&) { return server->players("armyKill"); });
-    commands.handle("building.rank", [server](const Dictionary&) { return server->castles(); });
-    commands.handle("level.rank", [server](const Dictionary&) { return server->players("level"); });
-    commands.handle("military.ranking", [server](const Dictionary& params) {
-        return server->players(params.integer("type") == 0 ? "armedPoint" : "armedLevel", "playerArr");
-    });
-    commands.handle("flower.ranking", [server](const Dictionary&) { return server->flowers(); });
-    commands.handle("flower.hideking", [server](const Dictionary&) { return server->hide("flower"); });
-    commands.handle("alliance.rank", [server](const Dictionary&) { return server->alliances(false); });
-    commands.handle("kill.al.rank", [server](const Dictionary&) { return server->alliances(true); });
-    for (const auto& [event, by] : {std::pair("paytotal", "paid"), std::pair("continuedcost", "spent")}) {
-        const std::string name = event;
-        commands.handle(name + ".ranking",
-                        [server, name, by = by](const Dictionary&) { return server->event(name, by); });
-        commands.handle(name + ".hideking", [server, name](const Dictionary&) { return server->hide(name); });
-    }
-    whenOver(host, "57159", [server] { server->payEvent("continuedcost", "spent", "9450311"); });
-    whenOver(
-        host, [&host] { return host.object("RepayController")->data.number("endTime") / kMilliseconds; },
-        [server] { server->payEvent("paytotal", "paid", "9450310"); });
 }
 
-static const LocalPart part(addRankings);
+static const LocalPart objects(addRankings);
+static const ServerPart<RankingServer> part{
+    {"server.rank", [](RankingServer& server) { return server.players("power"); }},
+    {"kill.rank", [](RankingServer& server) { return server.players("armyKill"); }},
+    {"building.rank", &RankingServer::castles},
+    {"level.rank", [](RankingServer& server) { return server.players("level"); }},
+    {"military.ranking",
+     [](RankingServer& server, const Dictionary& params) -> Value {
+         return server.players(params.integer("type") == 0 ? "armedPoint" : "armedLevel", "playerArr");
+     }},
+    {"flower.ranking", &RankingServer::flowers},
+    {"flower.hideking", [](RankingServer& server) { return server.hide("flower"); }},
+    {"alliance.rank", [](RankingServer& server) { return server.alliances(false); }},
+    {"kill.al.rank", [](RankingServer& server) { return server.alliances(true); }}};

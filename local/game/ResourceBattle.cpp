@@ -1,7 +1,6 @@
 // The battle for the treasures: its states, who holds the tiles, and what they yield.
 #include <array>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "host/EnumNumber.h"
@@ -9,10 +8,7 @@
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Garrisons.h"
 #include "local/game/Marches.h"
@@ -29,6 +25,9 @@ class ResourceBattle {
 public:
     explicit ResourceBattle(LocalHost& host) : host_(host) {
         host.timers().schedule([this] { watch(); }, 1);
+        host.neutralLand().setGarrison(WorldCityType::NewResourceBattleTile,
+                                       {.arrive = [this](const Dictionary& march) { return arrive(march); },
+                                        .leave = [this](const Dictionary& march) { leave(march); }});
     }
 
     bool arrive(const Dictionary& march) {
@@ -164,15 +163,5 @@ private:
 
 }  // namespace
 
-static void addResourceBattle(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto battle = std::make_shared<ResourceBattle>(host);
-    host.neutralLand().setGarrison(WorldCityType::NewResourceBattleTile,
-                                   {.arrive = [battle](const Dictionary& march) { return battle->arrive(march); },
-                                    .leave = [battle](const Dictionary& march) { battle->leave(march); }});
-    host.server().handle("newResourcebattle.activity.show", [battle](const Dictionary&) { return battle->details(); });
-    host.server().handle("newResourcebattle.get.march",
-                         [battle](const Dictionary& params) { return battle->troopsAt(params.integer("pointId")); });
-}
-
-static const LocalPart part(addResourceBattle);
+static const ServerPart<ResourceBattle> part{{"newResourcebattle.activity.show", &ResourceBattle::details},
+                                             {"newResourcebattle.get.march", &ResourceBattle::troopsAt, "pointId"}};

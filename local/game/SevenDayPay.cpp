@@ -1,18 +1,13 @@
 // What the game server answers about the seven days' offers: whose turn it is on each page, the boxes, and the lucky draw.
 #include <algorithm>
 #include <map>
-#include <memory>
 #include <random>
 #include <set>
 #include <string>
 #include <vector>
 
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -133,19 +128,10 @@ private:
     std::mt19937 random_{7};
 };
 
-void addSevenDayPay(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto offers = std::make_shared<SevenDayPay>(host);
-    GameServer& server = host.server();
-    server.handle("sevenday.info", [offers](const Dictionary& params) { return offers->tell(params); });
-    server.handle("sevenday.look.reward", [offers](const Dictionary& params) { return offers->look(params); });
-    server.handle("sevenday.reward", [offers](const Dictionary& params) { return offers->open(params); });
-    server.handle("sevenday.lucky.draw", [offers](const Dictionary& params) { return offers->draw(params); });
-    host.deeds().listen([offers](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) offers->bought(deed.id);
-    });
-}
-
-const LocalPart part(&addSevenDayPay);
+const ServerPart<SevenDayPay> part{{"sevenday.info", &SevenDayPay::tell},
+                                   {"sevenday.look.reward", &SevenDayPay::look},
+                                   {"sevenday.reward", &SevenDayPay::open},
+                                   {"sevenday.lucky.draw", &SevenDayPay::draw},
+                                   {Did::BoughtPack, &SevenDayPay::bought, &Deed::id}};
 
 }  // namespace

@@ -1,15 +1,10 @@
 // What the game server answers about single purchases: each purchase at a row's price earns its reward once more.
 #include <algorithm>
-#include <memory>
 
 #include "host/ActivityController.h"
 #include "host/LuaController.h"
-#include "local/Deeds.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/game/Mails.h"
 
 namespace {
@@ -21,7 +16,9 @@ constexpr char kEvent[] = "57190";
 class SingleRecharge {
 public:
     explicit SingleRecharge(LocalHost& host)
-        : host_(host), rows_(host.server().canned("singlePay.info").array("singlePays")) {}
+        : host_(host), rows_(host.server().canned("singlePay.info").array("singlePays")) {
+        whenOver(host, kEvent, [this] { sendUnclaimed(); });
+    }
 
     Value tell() const {
         Array rows;
@@ -64,17 +61,8 @@ private:
     Array rows_;
 };
 
-void addSingleRecharge(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<SingleRecharge>(host);
-    host.server().handle("singlePay.info", [event](const Dictionary&) { return event->tell(); });
-    host.server().handle("singlePay.receive",
-                         [event](const Dictionary& params) { return event->take(params.text("productId")); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) event->bought(deed.pack);
-    });
-    whenOver(host, kEvent, [event] { event->sendUnclaimed(); });
-}
-const LocalPart part(&addSingleRecharge);
+const ServerPart<SingleRecharge> part{{"singlePay.info", &SingleRecharge::tell},
+                                      {"singlePay.receive", &SingleRecharge::take, "productId"},
+                                      {Did::BoughtPack, &SingleRecharge::bought, &Deed::pack}};
 
 }  // namespace

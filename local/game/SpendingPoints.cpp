@@ -1,12 +1,8 @@
 // What the game server answers about the spending event: each piece of gold that is spent is a point, and what a tier
 // brings comes by letter as soon as it is reached.
-#include <memory>
 
 #include "host/ActivityController.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -42,7 +38,7 @@ private:
     double points() const { return info_.number("costPoint"); }
     int levelAt(double points) const {
         int level = 0;
-        for (const auto& [id, row] : host_.configuration().group("continued_cost").dictionary().records()) {
+        for (const auto& [id, row] : host_.configuration().rows("continued_cost")) {
             if (row.number("rewardMax") <= points) level = std::max(level, row.integer("level"));
         }
         return level;
@@ -52,14 +48,7 @@ private:
     Dictionary info_;
 };
 
-void addSpendingPoints(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<SpendingPoints>(host);
-    host.server().handle("continuedcost.info", [event](const Dictionary&) { return event->tell(); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::SpentGold) event->spent(deed.count);
-    });
-}
-const LocalPart part(&addSpendingPoints);
+const ServerPart<SpendingPoints> part{{"continuedcost.info", &SpendingPoints::tell},
+                                      {Did::SpentGold, &SpendingPoints::spent, &Deed::count}};
 
 }  // namespace

@@ -3,11 +3,8 @@
 #include <sstream>
 
 #include "host/BuildingType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -28,13 +25,13 @@ public:
     Value strengthen(const std::string& uuid) {
         load();
         for (auto [id, skill] : skills_.records()) {
-            if (skill.text("uuid") == uuid) return strengthen(id, skill);
+            if (skill.text("uuid") == uuid) return raise(id, skill);
         }
         return refusal();
     }
 
 private:
-    Value strengthen(const std::string& id, Dictionary skill) {
+    Value raise(const std::string& id, Dictionary skill) {
         const Dictionary rules = loginSettings("p6_arms");
         const Value yard = HostRef::named("FunBuildController").call("getMaxLvBuildByType", FUN_BUILD_NEWARMY_IMPROVE);
         const int allowed =
@@ -89,12 +86,5 @@ private:
 
 }  // namespace
 
-static void addStrengthening(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto skills = std::make_shared<Skills>(host);
-    host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
-    host.server().handle("strengthen.upgrade",
-                         [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });
-}
-
-static const LocalPart part(addStrengthening);
+static const ServerPart<Skills> part{{"strengthen.info", &Skills::info},
+                                     {"strengthen.upgrade", &Skills::strengthen, "uuid"}};

@@ -182,8 +182,7 @@ void offerOwnCity(TileButtons& tile, PlaceMenu& menu) {
     tile.add("host_enter_city", TileButtonState::ButtonEnterCity,
              [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
     if (DragonWorldCupManager::isDragonGlobalServer()) {
-        const Value score = HostRef::named("DragonTournament").call<int>("score");
-        menu.setDetail(host.texts().get("worldcup_score", {&score, 1}));
+        menu.setDetail(host.text("worldcup_score", HostRef::named("DragonTournament").call<int>("score")));
         tile.add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
     }
     if (host.neutralLand().isThere())
@@ -237,7 +236,7 @@ void offerMarch(TileButtons& tile, int index, const Dictionary& info) {
 void offerFreeLand(TileButtons& tile, int index) {
     LocalHost& host = tile.host;
     // Land is free for a guardian whose contract the player holds.
-    for (const auto& [id, item] : host.configuration().group("goods").dictionary().records()) {
+    for (const auto& [id, item] : host.configuration().rows("goods")) {
         const std::string guardian = item.text("guardian");
         if (guardian.empty() || host.player().items(id) < 1) continue;
         tile.add(

@@ -10,11 +10,8 @@
 #include "host/ArmyInfo.h"
 #include "host/CommonText.h"
 #include "host/FunBuildController.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -117,14 +114,12 @@ static void addTroops(LocalHost& host) {
     auto buildings = std::make_shared<LocalObject>("FunBuildInfo");
     buildings->offer("create", [](const Dictionary& row) { return row; });
     host.add(buildings);
-
-    if (!host.hasSampleData()) return;
-    host.server().handle("army.fire",
-                         [&host](const Dictionary& params) { return dismiss(host, "armyList", "armyPower", params); });
-    host.server().handle("fort.destory",
-                         [&host](const Dictionary& params) { return dismiss(host, "fortList", "fortPower", params); });
-    host.server().handle("world.get.march",
-                         [&host](const Dictionary& params) { return marchOf(host, params.text("uuid")); });
 }
 
 static const LocalPart part(addTroops);
+static const ServerPart answers{
+    {"army.fire",
+     [](LocalHost& host, const Dictionary& params) { return dismiss(host, "armyList", "armyPower", params); }},
+    {"fort.destory",
+     [](LocalHost& host, const Dictionary& params) { return dismiss(host, "fortList", "fortPower", params); }},
+    {"world.get.march", &marchOf, "uuid"}};

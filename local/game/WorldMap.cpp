@@ -163,7 +163,7 @@ void WorldMap::addPicture(BatchTagType tag, int index, const std::string& monste
         node = Scale9Sprite::create("caption_panel.png", {46, 34});
         place = at + kLevel;
     } else {
-        const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(monster);
+        const Dictionary row = host_.configuration().row("world_monster", monster);
         node = Sprite::create(row.text("picture", "monster_world.png"));
         fitInto(*node, kMonster);
         place = at + Vec2{0, 50};
