@@ -32,7 +32,9 @@ struct Lock {
 
 class AccountLocks {
 public:
-    explicit AccountLocks(LocalHost& host) : host_(host) {}
+    explicit AccountLocks(LocalHost& host) : host_(host) {
+        host.server().addToLogin([this](const Dictionary&) { logIn(); });
+    }
 
     void logIn() {
         // A trip to a battle and back is no new start of play.
