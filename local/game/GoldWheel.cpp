@@ -7,6 +7,7 @@
 #include <set>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "host/ActivityController.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -76,7 +77,7 @@ public:
         if (left && *left < paid) return refusal();
         const int full = Value(field("gold")).integer() * paid;
         if (const Value no = host_.player().spend(
-                {.gold = static_cast<double>(count == kMany ? full * ActivityController::goldBoxCostDiscount() / 100
+                {.gold = static_cast<double>(count == kMany ? portion(full, ActivityController::goldBoxCostDiscount())
                                                             : full)}))
             return no;
         if (left) *left -= paid;

@@ -98,12 +98,13 @@ void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
         const double reduction = forge.para(2).number() + effect(kCheaper);
         m_costResType = static_cast<int>(tonumber(cost[0]));
         const double base = tonumber(cost[1]);
-        m_costRes = std::max(0.0, base - base * reduction / 100);
+        m_costRes = std::max(0.0, portion(base, 100 - reduction));
         constexpr float kIcon = 48;
         addPicture(*ui->m_resIconNode,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
     }
-    ui->m_timeLabel->setString(format_time(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
+    ui->m_timeLabel->setString(
+        format_time(portion(piece.getTime(), 100, 100 + forge.para(1).number() + effect(kFaster))));
     showCost();
 }
 
