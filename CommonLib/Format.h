@@ -31,8 +31,6 @@ double portion(double amount, double part, double whole = 100);
 namespace math {
 /// To the nearest whole number, halves upward.
 double round(double number);
-/// Without its fraction.
-double toInt(double number);
 }  // namespace math
 
 float ccpDistance(Vec2 a, Vec2 b);
