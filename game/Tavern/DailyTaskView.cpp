@@ -127,10 +127,9 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
 }
 
 void DailyTaskView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_GET_REWARD_BACK}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_OPEN_DAILY_TASK, MSG_GET_REWARD_BACK}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_BOX_REWARD_BACK, [this](const Value& box) { getRewardBack(box); });
     if (isFilled_) refreshView();
-    CCSafeNotificationCenter::observe(this, MSG_OPEN_DAILY_TASK, [this] { refreshView(); });
 }
 
 void DailyTaskView::refreshView() {

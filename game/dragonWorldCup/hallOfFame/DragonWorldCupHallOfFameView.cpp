@@ -61,7 +61,6 @@ void DragonWorldCupHallOfFameView::onEnter() {
                                       [this](const Value& reply) { takeAnnouncement(reply, true); });
     CCSafeNotificationCenter::observe(this, kWorldCupPlayerAnnounced,
                                       [this](const Value& reply) { takeAnnouncement(reply, false); });
-    refreshView();
     CCSafeNotificationCenter::observe(this, kWorldCupHallOfFame, [this](const Value& reply) {
         alliances_ = reply.dictionary().array("alliance");
         refreshView();
