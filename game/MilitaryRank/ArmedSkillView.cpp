@@ -23,11 +23,7 @@
 
 class ArmedSkillEffectCell : public Layer {
 public:
-    static std::shared_ptr<ArmedSkillEffectCell> create(int) {
-        auto cell = std::make_shared<ArmedSkillEffectCell>();
-        return ArmedSkillEffectCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const std::string& skillId, int);
+    void refreshCell(const std::string& skillId);
 
     std::shared_ptr<ArmedSkillEffectCell_ui> ui;
 };
@@ -37,9 +33,9 @@ public:
     /// `resetTime`: when the week ends, in seconds of the world clock; of no kind when that isn't known.
     static std::shared_ptr<ArmedSkillView> create(const Value& resetTime);
 
-    void onSkillButton1Click() { ask(1)->send({.eachPress = true}); }
-    void onSkillButton2Click() { ask(2)->send({.eachPress = true}); }
-    void onSkillButton3Click() { ask(3)->send({.eachPress = true}); }
+    void onSkillButton1Click() { ask(1)->send(); }
+    void onSkillButton2Click() { ask(2)->send(); }
+    void onSkillButton3Click() { ask(3)->send(); }
     void onMoreSkillClick();
     void onInfoClick() { openDialog("ArmedPrizeView", {true}); }
     void onEnter() override;
@@ -132,7 +128,7 @@ void ArmedSkillView::onMoreSkillClick() {
     else LuaController::flyHint(getLang("137782"));
 }
 
-void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {
+void ArmedSkillEffectCell::refreshCell(const std::string& skillId) {
     constexpr float kIcon = 84;
     const ArmedSkillInfo skill = ArmedRankController::skill(skillId);
     // One that the host doesn't know has an empty row.

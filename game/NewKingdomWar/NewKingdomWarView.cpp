@@ -40,16 +40,11 @@ struct ThroneRow {
 
 class NewKingdomWarCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewKingdomWarCell> create(int) {
-        auto cell = std::make_shared<NewKingdomWarCell>();
-        return NewKingdomWarCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void onEnter() override {
         scheduleInScene([this](float) { showTime(); }, 1);
     }
 
-    void refreshCell(const ThroneRow& row, int) {
+    void refreshCell(const ThroneRow& row) {
         constexpr float kHead = 60;
         constexpr int kAlliance = 1, kMedals = 3;
         time_ = row.time;
@@ -120,7 +115,7 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     }
     view->showTab(true);
     view->showTimes();
-    std::make_shared<NewKingdomRankCmd>()->send({.eachPress = true});
+    std::make_shared<NewKingdomRankCmd>()->send();
     return view;
 }
 
@@ -143,7 +138,7 @@ void NewKingdomWarView::onEnterFrame() {
     const double now = getTimeStamp();
     if (m_endTime < now) return;
     showTimes();
-    if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send({.eachPress = true});
+    if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send();
 }
 
 void NewKingdomWarView::getDataBack(const Dictionary& board) {

@@ -52,7 +52,7 @@ std::vector<std::string> AllianceBossGroup::getAllBossIds() const { return listO
 
 std::optional<AllianceBossInfo> AllianceBossGroup::getAllianceBossInfoByLevel(int level) const {
     if (level < 1 || level > getMaxLevel()) return {};
-    return AllianceBossInfo(getAllBossIds()[static_cast<std::size_t>(level) - 1]);
+    return AllianceBossInfo(getAllBossIds()[level - 1]);
 }
 
 std::vector<int> AllianceBossGroup::getOpenWeekDays() const {
@@ -85,7 +85,7 @@ const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::s
 void AllianceBossController::startGetGroupInfo() {
     strictRequest(
         this, "allianceBoss.enter", {}, [](const Dictionary& reply) { getInstance().endBossEnter(reply); },
-        ignoreRefusal, {.eachPress = true});
+        ignoreRefusal);
 }
 
 void AllianceBossController::endBossEnter(const Dictionary& reply) {
@@ -109,8 +109,9 @@ void AllianceBossController::dumpSelf() const {
 }
 
 void AllianceBossController::startBossDonate(int count) {
-    strictRequest(this, "allianceBoss.donate", {{"count", count}},
-                  [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal, {.eachPress = true});
+    strictRequest(
+        this, "allianceBoss.donate", {{"count", count}},
+        [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal);
 }
 
 void AllianceBossController::endBossDonate(const Dictionary& reply) {

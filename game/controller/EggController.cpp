@@ -80,13 +80,11 @@ void EggController::setEggList(const Array& eggs) {
 }
 
 void EggController::setEggOpenInList(int position) {
-    if (position >= 0 && position < static_cast<int>(eggs_.size()))
-        eggs_[static_cast<std::size_t>(position)].isWhole = false;
+    if (position >= 0 && position < static_cast<int>(eggs_.size())) eggs_[position].isWhole = false;
 }
 
 void EggController::setOpenTypedEggAdd(bool isGolden, int position) {
-    if (isGolden && position >= 0 && position < static_cast<int>(eggs_.size()))
-        eggs_[static_cast<std::size_t>(position)].isOpened = true;
+    if (isGolden && position >= 0 && position < static_cast<int>(eggs_.size())) eggs_[position].isOpened = true;
 }
 
 void EggController::setBoxOpen(int box) {
@@ -113,7 +111,8 @@ Dictionary EggController::getEggDataBy(int type) {
 int EggController::getFreeTime() { return freeTime_ = std::max(0, freeTime_); }
 
 void EggController::smash(int position, Node* sign) {
-    if (std::make_shared<EggSmashingCmd>(position)->send({.sign = sign, .covers = true})) ++underway_;
+    std::make_shared<EggSmashingCmd>(position)->send({.sign = sign, .covers = true});
+    ++underway_;
 }
 
 void EggController::smashAll(Node* sign) {

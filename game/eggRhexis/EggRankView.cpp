@@ -35,10 +35,6 @@ bool isOwn(const Value& row) { return row.dictionary().text("uid") == GlobalData
 
 class EggBoxRankCell : public TableViewCell {
 public:
-    static std::shared_ptr<EggBoxRankCell> create(int) {
-        auto cell = std::make_shared<EggBoxRankCell>();
-        return EggRankCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RankRow& row, int idx) {
         showPlace(*ui, idx + 1, false);
         ui->m_sprBG4->setVisible(row.isOwn);
@@ -151,7 +147,7 @@ void EggRankView::choose(std::size_t tab) {
     if (tab == 0) return ui->m_rankShowTitle->setString("");
     if (!rankings_[tab].rows.empty()) return;
     std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)
-        ->send({.eachPress = true});
+        ->send();
 }
 
 /// A reply without its list leaves the list as it was, and turns to its tab all the same.

@@ -12,12 +12,7 @@
 #include "host/GuideController.h"
 #include "host/PopupViewController.h"
 
-std::shared_ptr<NewUserQuestCell> NewUserQuestCell::create(int) {
-    auto cell = std::make_shared<NewUserQuestCell>();
-    return NewUserQuestCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewUserQuestCell::refreshCell(const Row& row, int) {
+void NewUserQuestCell::refreshCell(const Row& row) {
     task_ = row.task;
     const int state = task_->state;
     ui->m_label->setString(getLang(task_->dialog, task_->value, task_->progress, task_->value));
@@ -40,6 +35,6 @@ void NewUserQuestCell::onGotoClick() {
 }
 
 void NewUserQuestCell::onAwardButtonClick() {
-    if (!std::make_shared<CmdNewUserQuestReward>(task_)->send()) return;
+    std::make_shared<CmdNewUserQuestReward>(task_)->send();
     postEventLog("NewPlayerCarnivalgetQuestReward", {{"id", task_->id}, {"reward", task_->rewards}});
 }

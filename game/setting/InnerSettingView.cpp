@@ -87,8 +87,7 @@ struct Setting {
 /// What the server keeps.
 template <class Command>
 bool tellServer(bool isOn, const char* hint = nullptr) {
-    // The player may think better of it before the answer.
-    std::make_shared<Command>(isOn ? 1 : 0)->send({.eachPress = true});
+    std::make_shared<Command>(isOn ? 1 : 0)->send();
     if (hint) say(hint);
     return true;
 }
@@ -183,7 +182,7 @@ const Setting kSettings[] = {
 
 class InnerCell : public TableViewCell {
 public:
-    static std::shared_ptr<InnerCell> create(int) {
+    static std::shared_ptr<InnerCell> create() {
         auto cell = std::make_shared<InnerCell>();
         if (!InnerSettingCell_ui::create(*cell)) return nullptr;
         // What began on one of them counts wherever the finger lets go, also when the list has moved with it.
@@ -194,7 +193,7 @@ public:
         return cell;
     }
 
-    void refreshCell(const Setting* setting, int) { setData(*setting); }
+    void refreshCell(const Setting* setting) { setData(*setting); }
 
     void onEffectsClick() {
         isOn_ = !isOn_;

@@ -65,8 +65,7 @@ public:
         Dictionary hero = heroes_.dictionary(params.text("id"));
         const int star = hero.integer("star", 1);
         const auto costs = split(row(params, "star_goods"), '|');
-        const Cost cost =
-            star <= static_cast<int>(costs.size()) ? readCost(costs[static_cast<std::size_t>(star) - 1]) : Cost();
+        const Cost cost = star <= static_cast<int>(costs.size()) ? readCost(costs[star - 1]) : Cost();
         if (!pay(cost)) return refusal();
         hero.set("star", star + 1);
         growth.applyBonuses(hero);
@@ -133,6 +132,7 @@ public:
 
     Value recruit(const Dictionary& params) {
         const std::string id = params.text("id");
+        if (heroes_.has(id)) return refusal();
         const Cost cost = readCost(row(params, "need_pieces"));
         if (row(params, "faction") == "0" && !pay(cost)) return refusal();
         const int quality = Value(host_.configuration().field(row(params, "mixture"), "quality")).integer();

@@ -144,10 +144,10 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
 void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    // The week may have been paid for while the page was covered.
-    const bool isBeingPaid = ui->m_buyButton->isVisible() && !ui->m_buyButton->isEnabled();
-    if (controller().getWeek() && !isBeingPaid && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization"))
-        initData();
+    const auto& week = controller().getWeek();
+    // It may have been paid for while the player was elsewhere.
+    const bool isOld = !week || (controller().isPackOrdered && !week->isBuy);
+    if (!isOld && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
     else UserRewardController::getDataInfo();
 }
 
@@ -155,8 +155,7 @@ void integrateDragonGiftView::onEnter() {
 void integrateDragonGiftView::initData() {
     m_showData.clear();
     if (const auto& week = controller().getWeek()) {
-        for (int day = 0; day < kDays; ++day)
-            m_showData.push_back({week->days[static_cast<std::size_t>(day)], day, week->curDay, week->isBuy});
+        for (int day = 0; day < kDays; ++day) m_showData.push_back({week->days[day], day, week->curDay, week->isBuy});
         std::rotate(m_showData.begin(), m_showData.begin() + week->curDay, m_showData.end());
     }
     initRewardList();
@@ -188,7 +187,8 @@ void integrateDragonGiftView::onBuyButtonClick() {
     if (!m_itemData) return;
     if (!LiBaoController::getInstance().isAsShown(m_itemData, *this)) return initData();
     ui->m_buyButton->setEnabled(false);
-    LiBaoController::getInstance().callPayment(m_itemData->id);
+    if (LiBaoController::getInstance().callPayment(m_itemData->id)) controller().isPackOrdered = true;
+    else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }
 

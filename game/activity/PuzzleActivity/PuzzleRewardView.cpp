@@ -17,11 +17,7 @@ namespace {
 
 class PuzzleRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<PuzzleRewardCell> create(int) {
-        auto cell = std::make_shared<PuzzleRewardCell>();
-        return PuzzleRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         constexpr int kOfAmounts = 4;
         const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
         look.draw(*ui->m_picNode, {.scale = 0.9F});
@@ -56,8 +52,7 @@ public:
     void onClickClose() { closeSelf(); }
     void onClickRwdBtn() {
         if (rNum_ <= 0) return;
-        // Each press claims one, also before the answer to the last.
-        std::make_shared<GetPuzzleRewardCommand>()->send({.eachPress = true});
+        std::make_shared<GetPuzzleRewardCommand>()->send();
     }
 
     std::shared_ptr<PuzzleRewardView_ui> ui;
@@ -74,10 +69,6 @@ private:
     int rNum_ = 0;
 };
 
-const ScreenRows screens{{"PuzzleRewardView",
-                          creates<&PuzzleRewardView::create>,
-                          {},
-                          Shown::Dialog,
-                          "m_useBtn: each press claims another painting"}};
+const ScreenRows screens{{"PuzzleRewardView", creates<&PuzzleRewardView::create>, {}, Shown::Dialog}};
 
 }  // namespace

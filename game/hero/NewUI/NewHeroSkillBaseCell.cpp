@@ -23,12 +23,7 @@ constexpr Color3 kEnough = colors::kWhite, kShort{239, 12, 0};
 
 }  // namespace
 
-std::shared_ptr<NewHeroSkillBaseCell> NewHeroSkillBaseCell::create(int) {
-    auto cell = std::make_shared<NewHeroSkillBaseCell>();
-    return HeroSkillLayerCell_New_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {
+void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill) {
     skill_ = skill;
     setData();
 }
@@ -105,7 +100,7 @@ void NewHeroSkillBaseCell::onBtnUpLevelClick() {
     if (held < cost.count) return openGetWay(cost, skill_.getHeroId());
     // The button rests until the answer fills the cell anew.
     ui->m_btnUpLevel->setEnabled(false);
-    HeroManager::getInstance().startUpBaseSkill(skill_.id());
+    if (!HeroManager::getInstance().startUpBaseSkill(skill_.id())) ui->m_btnUpLevel->setEnabled(true);
 }
 
 void NewHeroSkillBaseCell::onBtnUpStarClick() {
