@@ -350,7 +350,7 @@ void JoinAllianceView::onSearchClick() {
 // --- Other ways to an alliance.
 
 void JoinAllianceView::onAllianceShake() {
-    if (!canShakeAlliance()) return;
+    if (!canShakeAlliance() || !isRunning()) return;
     if (ShakeController::alliances().size() > 0) {
         LuaController::openPopViewInLua({{"name", "ZKAllianceShakeLayer"}});
         return;
