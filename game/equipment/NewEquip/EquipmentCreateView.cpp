@@ -51,14 +51,7 @@ bool EquipmentCreateView::initView(int itemId) {
     ui->m_pNode4->setVisible(prop("suit_id") != 0 || prop("superior") != 0);
     effects_.emplace(ui->m_particleNode, ui->m_popNode);
 
-    m_tabView = TableViewMultiCol::create(ui->m_infoList->getContentSize());
-    m_tabView->setName("m_tabView");
-    m_tabView->setDirection(Direction::Vertical);
-    m_tabView->setVerticalFillOrder(FillOrder::TopDown);
-    m_tabView->setDelegate(picker());
-    // A finger on a material never pulls it out of sight, so that it is taken wherever the finger goes.
-    m_tabView->getTableView()->setBounceable(false);
-    ui->m_infoList->addChild(m_tabView);
+    addPicker();
     for (std::size_t i = 0; i < kColors; ++i) {
         m_colorCellMap[i] = NewEquipMentCreateColorCell::create(static_cast<ForgeColor>(i + 1));
         if (!m_colorCellMap[i]) return false;
