@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/Format.h"
 #include "host/GameClock.h"
 #include "local/LocalObject.h"
 #include "local/ServerPart.h"
@@ -79,10 +80,9 @@ private:
 
     /// Each reset that has passed pays. New gold waits for its second one.
     void settle() {
-        constexpr double kDaysOfYear = 365, kPercent = 100, kRounding = 1e-6;
+        constexpr double kDaysOfYear = 365;
         for (; next_ > 0 && next_ <= host_.worldTime(); next_ += SEC_OF_DAY) {
-            const double income =
-                std::floor((total_ - young_) * account_.number("rate") / (kDaysOfYear * kPercent) + kRounding);
+            const double income = std::floor(portion(total_ - young_, account_.number("rate"), 100 * kDaysOfYear));
             young_ = 0;
             total_ += income;
             account_.set("lastIncome", income);

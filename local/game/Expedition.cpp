@@ -8,6 +8,7 @@
 #include <string>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "game/fortress/FortressController.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -245,7 +246,7 @@ private:
         for (const auto& [task, points] : tierPoints_) all += points;
         for (const auto& [id, palace] : host_.configuration().rows("wk_quest")) {
             if (!palace.has("rate") || !palace.has("num")) continue;
-            const double share = std::min(palace.number("num"), std::floor(all * palace.number("rate") / 100));
+            const double share = std::min(palace.number("num"), std::floor(portion(all, palace.number("rate"))));
             addPoints(0, share - std::exchange(palacePoints_, share));
         }
     }

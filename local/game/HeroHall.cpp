@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 
+#include "CommonLib/Format.h"
 #include "host/HostObject.h"
 #include "local/ServerPart.h"
 #include "local/Tables.h"
@@ -173,9 +174,8 @@ private:
         const double since = hero.number("lastEnergyTime") / 1000;
         if (since == 0) return hero.number("energy");
         constexpr int kRecovery = 10106;
-        const double rate =
-            1 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kRecovery) / 100;
-        const double gained = std::floor((host_.worldTime() - since) / secondsPerPoint_ * rate);
+        const double rate = 100 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kRecovery);
+        const double gained = std::floor(portion(host_.worldTime() - since, rate, 100 * secondsPerPoint_));
         return std::min(mostEnergy_, hero.number("energy") + gained);
     }
 
