@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cctype>
 #include <string>
-#include <utility>
 
 #include "local/LocalObject.h"
 #include "local/SentCode.h"

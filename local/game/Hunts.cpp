@@ -1,6 +1,4 @@
 // What hunting brings while the great hunt is on: a part of the hoard.
-#include <memory>
-
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/LocalHost.h"

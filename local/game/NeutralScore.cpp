@@ -1,6 +1,4 @@
 // What the game server answers about the score of the neutral land: its ranking, the rewards for it, and the shop's purse.
-#include <algorithm>
-
 #include "host/EnumNumber.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"

@@ -1,6 +1,5 @@
 // Purchases with real money, which cost nothing here: the pack's contents arrive, and everybody hears of it.
 #include <functional>
-#include <utility>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

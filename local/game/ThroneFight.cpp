@@ -1,5 +1,4 @@
 // The fight for the kingdom's throne: every few minutes somebody else takes it.
-#include <algorithm>
 #include <string>
 #include <vector>
 
