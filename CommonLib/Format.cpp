@@ -65,7 +65,6 @@ std::string CC_ITOA_K(double number) {
 double tonumber(const Value& value) { return value.isText() || value.isNumber() ? value.number() : 0; }
 
 double math::round(double number) { return std::floor(number + 0.5); }
-double math::toInt(double number) { return std::trunc(number); }
 
 float ccpSquareDistance(Vec2 a, Vec2 b) {
     const Vec2 d = a - b;

@@ -24,8 +24,6 @@ double tonumber(const Value& value);
 namespace math {
 /// To the nearest whole number, halves upward.
 double round(double number);
-/// Without its fraction.
-double toInt(double number);
 }  // namespace math
 
 float ccpDistance(Vec2 a, Vec2 b);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/Label.h"
+#include "engine/Text.h"
 
 namespace {
 
@@ -68,7 +69,11 @@ void Marquee::run(float dt) {
         if (upward) {
             at.y = area.height - text.height / 2 + moved;
         } else {
-            at.x = style_ == Right ? area.width - text.width / 2 + moved : text.width / 2 - moved;
+            // On a mirrored screen the player sees the node's left at the right, and the text is turned back there.
+            const Transform shown = nodeToWorld();
+            const bool isMirrored = shown.a * shown.d < shown.b * shown.c;
+            const bool fromRight = isMirrored ? !readsFromRight(label_->getString()) : style_ == Right;
+            at.x = fromRight ? area.width - text.width / 2 + moved : text.width / 2 - moved;
         }
     }
     label_->setPosition(at);

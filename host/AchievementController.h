@@ -14,7 +14,6 @@ class AchievementInfo : public HostRef {
 public:
     using HostRef::HostRef;
 
-    std::string groupId() const { return get<std::string>("groupId"); }
     /// The current step's configuration row, and its number from 1.
     std::string currentItemId() const { return get<std::string>("currentItemId"); }
     int showOrder() const { return get<int>("showOrder"); }

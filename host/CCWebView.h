@@ -7,11 +7,6 @@
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
-namespace GlobalData {
-/// The client was made for the Chinese stores: its players have pages of their own.
-inline bool isChinaPlatForm() { return HostRef::named("GlobalData").call<bool>("isChinaPlatForm"); }
-}  // namespace GlobalData
-
 /// Hidden until it is shown. It lies over everything, and goes with `parent`.
 class CCWebView : public HostRef {
 public:

@@ -30,8 +30,6 @@ public:
     /// What a definition's lines are worth, by the same numbers.
     Dictionary values() const { return get<Dictionary>("values"); }
     std::string getBuffStr(int line) const { return call<std::string>("getBuffStr", line); }
-    /// Where it is worn, 0 to 5.
-    int getSite() const { return call<int>("getSite"); }
     /// Only heroes wear it.
     bool isHeroEquip() const { return call<bool>("isHeroEquip"); }
     bool getBeOn() const { return call<bool>("getBeOn"); }
@@ -125,14 +123,6 @@ public:
     static void startSellLongEquipment(std::string_view uuid) { object().call("startSellLongEquipment", uuid); }
     /// Uuids of the player's pieces for a site.
     static Array FindEquipmentsByType(int site) { return object().call<Array>("FindEquipmentsByType", site); }
-    /// Uuids of the pieces that a forging may consume, by its cost level and a level or by a level alone: those that
-    /// nobody wears, and the worn ones.
-    static Array FindEquipmentsByLv(int costLevel, std::optional<int> level = {}) {
-        return object().call<Array>("FindEquipmentsByLv", costLevel, level);
-    }
-    static Array FindOnEquipmentsByLv(int costLevel, std::optional<int> level = {}) {
-        return object().call<Array>("FindOnEquipmentsByLv", costLevel, level);
-    }
     /// The host posts "equip.puton.msg" when it is done. `replaced` is what the hero wears there now, or empty.
     static void startPutOnEquipment(std::string_view uuid, std::string_view replaced, std::string_view heroId) {
         object().call("startPutOnEquipment", uuid, replaced, heroId);

@@ -37,12 +37,8 @@ public:
     static void setBusy(bool isBusy) { HostRef::named("GlobalData").set("isBind", isBusy); }
     /// "MFBFriendsList" brings them on iOS; elsewhere they come under the stored key "installFriendsInfo".
     static void getFBFriendList() { host().call("getFBFriendList"); }
-    /// Offers a text with a link and a picture to the player's friends; "MFBFeedDialogResult" tells how it ended.
-    static void fbPublishFeedDialog(std::string_view name, std::string_view caption, std::string_view text,
-                                    std::string_view link, std::string_view picture) {
-        host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1);
-    }
-    /// The same with a mark by which the network tells where it came from.
+    /// Offers a text with a link and a picture to the player's friends; "MFBFeedDialogResult" tells how it ended. By `ref`
+    /// the network tells where it came from.
     static void fbPublishFeedDialog(std::string_view name, std::string_view caption, std::string_view text,
                                     std::string_view link, std::string_view picture, std::string_view ref) {
         host().call("fbPublishFeedDialog", name, caption, text, link, picture, 1, ref);

@@ -23,7 +23,6 @@ class AllianceScience : public HostRef {
 public:
     using HostRef::HostRef;
 
-    int scienceId() const { return get<int>("scienceId"); }
     /// Text ids.
     std::string name() const { return get<std::string>("name"); }
     std::string des() const { return get<std::string>("des"); }

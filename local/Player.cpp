@@ -61,19 +61,29 @@ double Player::energy() const { return host_.object("WorldController")->data.num
 double Player::resource(int type) const { return resourceAmount(host_, type); }
 double Player::items(const std::string& id) const { return part(host_, "ToolController", "counts").number(id); }
 
-void Player::beginDays() {
-    Dictionary data = host_.object("GlobalData")->data;
-    const double reset = data.number("tomorrow_time"), now = getTimeStamp();
-    if (reset <= 0 || now < reset) return;
-    data.set("tomorrow_time", reset + (std::floor((now - reset) / SEC_OF_DAY) + 1) * SEC_OF_DAY);
-    for (const auto& begin : eachDay_) begin();
+double Player::serverTime() const {
+    return host_.worldTime() - host_.object("GlobalData")->data.number("getTimeZone") * SEC_OF_HOUR;
 }
 
-void Player::eachWeek(std::function<void()> begin) {
-    constexpr int kDays = 7;
-    eachDay([begin = std::move(begin), passed = 0]() mutable {
-        if (++passed % kDays == 0) begin();
-    });
+int Player::dayOf(double serverTime) const {
+    const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), SEC_OF_DAY);
+    return static_cast<int>(std::floor((serverTime - reset) / SEC_OF_DAY));
+}
+int Player::day() const { return dayOf(serverTime()); }
+int Player::weekday() const {
+    constexpr int kFirst = 4, kDays = 7;  // the clock began on a Thursday
+    return (day() + kFirst) % kDays;
+}
+
+void Player::beginDays() {
+    Dictionary data = host_.object("GlobalData")->data;
+    const double reset = data.number("tomorrow_time");
+    if (reset <= 0 || serverTime() < reset) return;
+    const int passed = day() - dayOf(reset) + 1;
+    data.set("tomorrow_time", reset + passed * SEC_OF_DAY);
+    for (const auto& begin : eachDay_) begin();
+    if (passed <= weekday()) return;
+    for (const auto& begin : eachWeek_) begin();
 }
 
 Value Player::lacks(const Price& price) const {

@@ -61,11 +61,16 @@ public:
     /// Something else that the main screen shows has changed.
     void showChanges() { resourcesChanged_ = true; }
 
+    /// The server's days by their number: each begins at the daily reset.
+    int day() const;
+    int dayOf(double serverTime) const;
+    /// From 0, which is Sunday.
+    int weekday() const;
+
     /// At each daily reset, also while the player goes on playing: what is counted by the day begins anew.
     void eachDay(std::function<void()> begin) { eachDay_.push_back(std::move(begin)); }
-
-    /// At every seventh of them.
-    void eachWeek(std::function<void()> begin);
+    /// At Sunday's, after the new day has begun.
+    void eachWeek(std::function<void()> begin) { eachWeek_.push_back(std::move(begin)); }
 
     /// "gold" and the resources by name, as replies tell them and as `take` reads them.
     Dictionary totals() const;
@@ -84,9 +89,10 @@ private:
     void announce();
     void rest();
     void beginDays();
+    double serverTime() const;
 
     LocalHost& host_;
-    std::vector<std::function<void()>> eachDay_;
+    std::vector<std::function<void()>> eachDay_, eachWeek_;
     double rested_;
     bool resourcesChanged_ = false;
     bool itemsChanged_ = false;

@@ -15,10 +15,12 @@
 #include "engine/Sprite.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "game/Glory6/Glory6Notifications.h"
+#include "game/Glory6/StrengthenCommands.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/DayEnd.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 
@@ -135,6 +137,8 @@ void Glory6StrengthenArmyView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("5000030"));
     CCSafeNotificationCenter::observe(this, kSkillsChanged, [this] { refreshView(); });
+    // Each strengthening of a day makes the next one dearer.
+    followDay(this, [] { Glory6StrengthenInfoCmd::create()->send(); });
 }
 
 void Glory6StrengthenArmyView::refreshView() {

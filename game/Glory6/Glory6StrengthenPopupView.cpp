@@ -158,7 +158,7 @@ void Glory6StrengthenPopupView::initUI() {
 void Glory6StrengthenPopupView::onEnter() {
     constexpr float kStep = 0.1F;
     refreshData();
-    CCSafeNotificationCenter::observe(this, kStrengthened, [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, {kStrengthened, kSkillsArrived}, [this] { refreshData(); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, kStep);
 }

@@ -61,6 +61,7 @@ void DragonManager::purge() {
     dragons_.clear();
     skills_.clear();
     effects_.clear();
+    toldRefusal.clear();
 }
 
 DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
@@ -128,6 +129,7 @@ void DragonManager::sortDragonInfo() {
 }
 
 void DragonManager::refreshDragonInfo(const Dictionary& dragon) {
+    toldRefusal.clear();
     createDragonInfo(dragon);
     initDragonEffect();
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);

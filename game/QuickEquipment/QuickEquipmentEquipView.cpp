@@ -140,7 +140,7 @@ void QuickEquipmentEquipView::refresh() {
 }
 
 void QuickEquipmentEquipView::showList() {
-    constexpr std::uint8_t kGround = 153;
+    constexpr std::uint8_t kGround = 225;
     constexpr float kAboveList = 38;
     const Size size = ui->m_equipListNode->getContentSize();
     ui->m_equipListNode->removeAllChildren();

@@ -15,6 +15,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
 #include "host/GameClock.h"
@@ -210,8 +211,9 @@ void DailyActiveView::landed() {
 
 void DailyActiveView::addHand() {
     hand_ = CCLoadSprite::createSprite("UI_hand.png");
-    hand_->setAnchorPoint(0, 0);
-    hand_->setRotation(90);
+    const bool isFlipped = CCCommonUtilsForLua::isFlip();
+    hand_->setAnchorPoint(isFlipped ? Vec2{1, 1} : Vec2{0, 0});
+    hand_->setRotation(isFlipped ? -90 : 90);
     ui->m_handNode->addChild(hand_);
 }
 

@@ -12,6 +12,7 @@
 #include "game/WorldMapView/WorldGuideType.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 class TipsWithPicView : public PanelPopup {
@@ -192,7 +193,8 @@ NodePtr TipsWithPicView::addPic(std::string_view resourceIcon, std::string_view 
     if (!icon1.empty()) {
         add("bnt_02.png", kButton, kMiddle);
         add(icon1, kButton, kMiddle);
-        if (const auto arrow = add("UI_world_Arrow.png", kArrow, kMiddle)) arrow->setFlippedX(true);
+        if (const auto arrow = add("UI_world_Arrow.png", kArrow, kMiddle))
+            arrow->setFlippedX(!CCCommonUtilsForLua::isFlip());
     }
     add(icon2, {kTileFoot.x, top}, {0.5F, 0.75F});
     return node;

@@ -11,6 +11,7 @@
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "game/utility/TileDiamond.h"
+#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 #include "host/SceneController.h"
@@ -43,7 +44,6 @@ const ScreenRows screens{{"WorldPlaceItemView", [](const Args& args) -> NodePtr 
 }  // namespace
 
 std::shared_ptr<WorldPlaceItemView> WorldPlaceItemView::create(const PlaceData& placeData) {
-    constexpr float kTabletScale = 1.4F;
     constexpr int kSheets = 206;
     auto view = std::make_shared<WorldPlaceItemView>();
     if (!view->init()) return nullptr;
@@ -51,7 +51,7 @@ std::shared_ptr<WorldPlaceItemView> WorldPlaceItemView::create(const PlaceData& 
     view->setModelLayerOpacity(0);
     view->setContentSize(Director::getInstance().getWinSize());
     view->placeData_ = placeData;
-    if (CCCommonUtilsForLua::isIosAndroidPad()) view->scale_ = kTabletScale;
+    if (CCCommonUtilsForLua::isIosAndroidPad()) view->scale_ = WORLD_DEFAULT_HD_SCALE;
     loadCommonResource(kSheets, true);
     view->build();
     return view;
@@ -100,7 +100,7 @@ void WorldPlaceItemView::addButtons() {
 }
 
 Vec2 WorldPlaceItemView::getMovePoint() const {
-    constexpr float kBottom = 140 + 105, kTop = 140;
+    constexpr float kBottom = 140 + DOWN_HEIGHT, kTop = 140;
     const Size window = Director::getInstance().getWinSize();
     const Vec2 at = box_->getPosition();
     const Vec2 least{0, kBottom * scale_};

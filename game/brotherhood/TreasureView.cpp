@@ -111,7 +111,7 @@ void TreasureView::checkBaoZang() {
     if (state_ != State::Working || isOpening_) return;
     --m_timeCount;
     if (!isFacebookInUse()) return;
-    const double locked = SocialController::mineTime() - getWorldTime();
+    const double locked = SocialController::mineTime() - getTimeStamp();
     ui->m_lockNode->setVisible(locked > 0);
     showHelp(locked <= 0);
     if (locked > 0) return ui->m_timeTxt->setString(format_time(locked));

@@ -11,7 +11,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/hero/HeroOffice.h"
+#include "game/city/CityIncome.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -19,7 +19,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
-#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -58,7 +57,6 @@ public:
 
 private:
     void showUpkeep();
-    double income() const;
 
     int m_type = 0;
     int m_buildId = 0;
@@ -69,28 +67,8 @@ namespace {
 
 constexpr float kRowHeight = 145;
 
-/// Where a resource comes from: the castle's own output, its bonus, and the buildings that make more of it.
-struct Source {
-    int resource;
-    const char* output;
-    int effect;
-    int building;
-};
-constexpr Source kSources[] = {
-    {WorldResourceType::Wood, "oriWoodPreH", 50, FUN_BUILD_WOOD},
-    {WorldResourceType::Food, "oriFoodPreH", 53, FUN_BUILD_FOOD},
-    {WorldResourceType::Iron, "oriIronPreH", 52, FUN_BUILD_IRON},
-    {WorldResourceType::Stone, "oriStonePreH", 51, FUN_BUILD_STONE},
-};
-
-/// The castle level that brings a resource; 0 for one that is always there.
-int unlockLevel(int resource) {
-    if (resource == WorldResourceType::Iron) return FunBuildController::building_base_k3();
-    if (resource == WorldResourceType::Stone) return FunBuildController::building_base_k4();
-    return 0;
-}
-
-bool isLocked(int resource) { return FunBuildController::getMainCityLv() < unlockLevel(resource); }
+constexpr int kResources[] = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron,
+                              WorldResourceType::Stone};
 
 void placeAfter(Node* node, const Node* before) {
     node->setPositionX(before->getPositionX() + before->getContentSize().width * before->getScaleX());
@@ -110,12 +88,12 @@ std::shared_ptr<MainCityView> MainCityView::create(int buildId) {
 
     ScrollView* list = view->ui->m_infoList;
     const Size area = list->getViewSize();
-    const float height = kRowHeight * static_cast<float>(std::size(kSources));
+    const float height = kRowHeight * static_cast<float>(std::size(kResources));
     list->setScrollSize({area.width, height});
     float top = height;
-    for (const Source& source : kSources) {
+    for (const int resource : kResources) {
         top -= kRowHeight;
-        const auto row = ResInfoCell::create(source.resource, buildId);
+        const auto row = ResInfoCell::create(resource, buildId);
         if (!row) continue;
         row->setTouchNode(list);
         row->setPosition(0, top);
@@ -158,7 +136,7 @@ void ResInfoCell::onExit() { setTouchEnabled(false); }
 
 void ResInfoCell::updateInfo() {
     const std::string name = CCCommonUtilsForLua::getResourceNameByType(m_type);
-    const bool locked = isLocked(m_type);
+    const bool locked = isIncomeLocked(m_type);
     ui->m_info1TitleLabel->setString(getLang("102134", name));
     ui->m_info2TitleLabel->setString(getLang("102125"));
     ui->m_info3Label->setString("/h");
@@ -168,11 +146,11 @@ void ResInfoCell::updateInfo() {
     ui->m_info2Node->setVisible(false);
     ui->m_lockNode->setVisible(locked);
     if (locked) {
-        ui->m_lockInfoLabel->setString(getLang("102299", unlockLevel(m_type)));
+        ui->m_lockInfoLabel->setString(getLang("102299", incomeUnlockLevel(m_type)));
         return;
     }
     if (m_type == WorldResourceType::Food) showUpkeep();
-    ui->m_info1Label->setString(CC_CMDITOA(income()));
+    ui->m_info1Label->setString(CC_CMDITOA(cityIncome(m_type)));
     ui->m_info2Label->setString("");
     placeAfter(ui->m_info2Label, ui->m_info1Label);
     placeAfter(ui->m_info3Label, ui->m_info2Label);
@@ -187,24 +165,6 @@ void ResInfoCell::showUpkeep() {
     ui->m_info2Node->setPositionY(-kApart);
 }
 
-double ResInfoCell::income() const {
-    double sum = 0;
-    for (const Source& source : kSources) {
-        if (source.resource != m_type) continue;
-        const double base = FunBuildController::outputPerHour(source.output);
-        const double bonus = CCCommonUtilsForLua::getEffectValueByNum(source.effect) / 100;
-        sum = base + base * bonus;
-        for (const FunBuildInfo& building : FunBuildController::curBuildsInfo()) {
-            if (building.type() != source.building) continue;
-            const double output = building.para(1).number();
-            const double boostEnds = building.get<double>("effectTime");
-            if (boostEnds > 0 && boostEnds > getWorldTime()) sum += output * (1 + bonus);
-            sum += output * (1 + getHeroEffectValue(source.effect, building.uuid()) / 100);
-        }
-    }
-    return sum;
-}
-
 bool ResInfoCell::onTouchBegan(float x, float y) {
     return isTouchInside(m_touchNode, x, y) && isTouchInside(ui->m_mianNode, x, y);
 }
@@ -212,7 +172,7 @@ bool ResInfoCell::onTouchBegan(float x, float y) {
 void ResInfoCell::onTap(float, float) { onClickMoreBtn(); }
 
 void ResInfoCell::onClickMoreBtn() {
-    if (isLocked(m_type)) return;
+    if (isIncomeLocked(m_type)) return;
     LuaController::openPopViewInLua(
         {{"name", "MainCityMoreView"}, {"m_buildId", CC_ITOA(m_buildId)}, {"m_type", CC_ITOA(m_type)}});
 }

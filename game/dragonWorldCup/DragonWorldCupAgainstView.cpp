@@ -18,6 +18,7 @@
 #include "game/dragonWorldCup/KnockoutPage.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 
 namespace {
 
@@ -254,7 +255,7 @@ bool DragonWorldCupAgainstView::onTouchBegan(float, float) {
 
 void DragonWorldCupAgainstView::touchMoved(const Touch& touch) {
     constexpr float kTurns = 15;
-    const float way = touch.location.x - touch.start.x;
+    const float way = (touch.location.x - touch.start.x) * (CCCommonUtilsForLua::isFlip() ? -1.0f : 1.0f);
     if (isTurning_ || hasTurned_ || info().groups.empty() || std::fabs(way) <= kTurns) return;
     if (touch.taken) Director::getInstance().touches().takeOver(touch.id, *this);
     pageChange(way < 0 ? 1 : -1);

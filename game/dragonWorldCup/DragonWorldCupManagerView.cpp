@@ -25,7 +25,6 @@
 #include "host/HFHeadImgNode.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -168,7 +167,7 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
 void DragonWorldCupManagerView::onEnter() {
     setTitleName(getLang("140043"));
     CCSafeNotificationCenter::observe(this, {kWorldCupMemberMoved}, [this] { takeMembers(); });
-    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved, [] { PopupViewController::goBackPopupView(); });
+    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved, [this] { closeSelf(); });
 }
 
 void DragonWorldCupManagerView::takeMembers() {

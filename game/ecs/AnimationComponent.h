@@ -23,7 +23,6 @@ public:
     bool createSpine(const std::string& json, const std::string& atlas);
     void playAnimation(std::string_view status, bool loop);
     /// What was asked for last.
-    const std::string& getStatus() const { return m_eStatus; }
 
 private:
     std::string m_eStatus{enumAnimationStatus::idle};

@@ -57,7 +57,7 @@ void EmpireHeroBattleHeroCell::setData(int heroId) {
     if (!hero) return;
     showHero(*ui, *hero);
     ui->m_energyLabel->setString(CC_ITOA(hero->getHeroEnergy()));
-    ui->m_maxEnergyLabel->setString(CC_ITOA(EmpireHeroManager::getInstance().heroMaxEnergy));
+    ui->m_maxEnergyLabel->setString("/" + CC_ITOA(EmpireHeroManager::getInstance().heroMaxEnergy));
 }
 
 void EmpireHeroBattleHeroCell::onDeleteClick() {

@@ -81,6 +81,7 @@ void HeroGraveView::onEnter() {
 void HeroGraveView::showHeads() {
     heroId_.clear();
     isAsked_ = false;
+    countDown(ui->txt_heroStaleCount, {});
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
     const auto heads = HeroListNode::create(

@@ -15,6 +15,7 @@
 #include "game/utility/QuestRewardInfoView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/KeyValueStore.h"
@@ -64,6 +65,7 @@ QuestStageBar::QuestStageBar(Node& screen, const QuestViewNewCCB_v2_ui& ui) : sc
         hand->setName("m_flyArrow");
         hand->setAnchorPoint(0, 0);
         hand->setRotation(90);
+        hand->setFlippedX(CCCommonUtilsForLua::isFlip());
         hand->setVisible(false);
         ui.m_handNode->addChild(hand);
         m_flyArrow = hand.get();

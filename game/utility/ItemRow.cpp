@@ -37,13 +37,6 @@ int affordable(double purse, double price) {
     return static_cast<int>(std::clamp<double>(std::floor(purse / price), 1, std::numeric_limits<int>::max()));
 }
 
-void askForCount(const ToolInfo& tool, const Node* picNode, const UnitPrice& price, int most,
-                 const std::function<void(int count)>& buy) {
-    askForCount(
-        picNode, most,
-        {.item = tool.itemId(), .price = [price] { return price; }, .buy = [buy](int count, int) { buy(count); }});
-}
-
 void askToBuy(const ToolInfo& tool, const Node* picNode, int most, const std::function<void(int count)>& buy) {
     askForCount(picNode, most,
                 {.item = tool.itemId(),

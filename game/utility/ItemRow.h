@@ -53,9 +53,6 @@ struct UnitPrice {
     int amount;
     ItemId currency;
 };
-/// Shows the host's purchase dialog for up to `most`. `buy` gets the number that the player agrees to.
-void askForCount(const ToolInfo& tool, const Node* picNode, const UnitPrice& price, int most,
-                 const std::function<void(int count)>& buy);
 /// Lets the player choose how many to buy for gold. `buy` is tied to its row by the caller.
 void askToBuy(const ToolInfo& tool, const Node* picNode, int most, const std::function<void(int count)>& buy);
 /// The host's own way of using several of an item at once.

@@ -1,7 +1,6 @@
 // `ActivityController`: the running events in display order, as records of `activities`; and what else lives by records
 // alone: bosses, mails.
 #include <algorithm>
-#include <cmath>
 #include <map>
 #include <set>
 
@@ -14,6 +13,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Player.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 
@@ -102,9 +102,7 @@ public:
                 return ids;
             });
         }
-        offer("checkIsToday", [this](double time) {
-            return std::floor(time / SEC_OF_DAY) == std::floor(host_.worldTime() / SEC_OF_DAY);
-        });
+        offer("checkIsToday", [this](double time) { return host_.player().dayOf(time) == host_.player().day(); });
         if (host_.hasSampleData()) {
             host_.server().handle("trigger.activity", [this](const Dictionary& params) -> Value {
                 constexpr int kExchange = 44;

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "host/AllianceManager.h"
-#include "host/GameClock.h"
 #include "host/GameSettings.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
@@ -28,14 +27,12 @@ public:
     void beginDay() { today_ = 0; }
 
     Value enter() const {
-        constexpr int kFirstWeekDay = 4;
-        const auto days = static_cast<long long>(host_.worldTime()) / SEC_OF_DAY;
         return Dictionary{{"bossId", bossId_},
                           {"pointId", tile_},
                           {"endTime", end_},
                           {"todayCount", today_},
                           {"openLevel", openLevels_.copy()},
-                          {"week", static_cast<int>((days + kFirstWeekDay) % 7)},
+                          {"week", host_.player().weekday()},
                           {"itemNum", stock_}};
     }
 

@@ -29,6 +29,8 @@ public:
         });
         const int today = day();
         beginDays();
+        // Who has just come has done nothing yet.
+        if (today == 1) return;
         for (const auto& [id, row] : rows()) {
             const Dictionary task = row.dictionary();
             if (task.integer("day") >= today) continue;

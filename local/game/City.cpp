@@ -4,8 +4,11 @@
 #include <cmath>
 #include <string>
 
+#include "game/city/CityIncome.h"
 #include "game/cityDefense/WallFire.h"
+#include "host/ArmyController.h"
 #include "host/BuildingType.h"
+#include "host/GameClock.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -77,6 +80,16 @@ private:
     std::size_t prayers_ = 0;
 };
 
+/// What the castle's page promises for an hour comes minute by minute.
+void bringIncome(LocalHost& host) {
+    for (const int resource :
+         {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron, WorldResourceType::Stone}) {
+        const double eaten = resource == WorldResourceType::Food ? ArmyController::getTotalUpKeep() : 0;
+        if (!isIncomeLocked(resource))
+            host.player().addResource(resource, std::floor((cityIncome(resource) - eaten) * SEC_OF_MIN / SEC_OF_HOUR));
+    }
+}
+
 /// A free repair: a part of what the wall can have.
 Value repair(LocalHost& host) {
     const Dictionary city = host.object("GlobalData")->data;
@@ -129,6 +142,7 @@ Value unlock(LocalHost& host, const Dictionary& params) {
 
 static void addCityServer(LocalHost& host) {
     if (!host.hasSampleData()) return;
+    host.timers().schedule([&host] { bringIncome(host); }, SEC_OF_MIN);
     const auto pool = std::make_shared<Pool>(host);
     host.server().handle("user.pray.info", [pool](const Dictionary&) { return pool->state(); });
     host.server().handle("user.pray", [pool](const Dictionary& params) { return pool->pray(params); });

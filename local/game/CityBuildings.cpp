@@ -9,6 +9,7 @@
 #include "engine/Colors.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
+#include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "host/BuildingType.h"
 #include "host/ImperialData.h"
@@ -158,6 +159,14 @@ void addHero(const LocalHost& host, Node& to, const std::string& hero, Vec2 at) 
 
 }  // namespace
 
+CityBuildings::CityBuildings(LocalHost& host, NodePtr layer) : host_(host), layer_(std::move(layer)) {
+    for (const auto& [building, offers] : host.object("ImperialScene")->data.dictionary("menus")) {
+        for (std::size_t i = PlaceMenu::kSlots; i < offers.array().size(); ++i)
+            logging::warn("building " + std::string(building) + " has no place left for \"" +
+                          offers.array()[i].dictionary().text("text") + "\"");
+    }
+}
+
 Vec2 CityBuildings::placeOf(int buildingId) {
     const int type = buildingId / kBuildingsOfType, number = buildingId % kBuildingsOfType;
     if (type == FUN_BUILD_MAIN) return cityArt::kCastle + Vec2{0, -220};
@@ -287,7 +296,7 @@ void CityBuildings::openMenu(int buildingId, float scale) {
         const int first =
             static_cast<int>(std::strtol(building.get<std::string>("gloryUnlockType").c_str(), nullptr, 10));
         entries.push_back(
-            {host_.text("host_unlock"), "city_icon_lock.png",
+            {"host_unlock", "city_icon_lock.png",
              [this, locked, kind = first > kFirstBuilding ? kByBuildings : kByDeeds] {
                  closeMenu();
                  host_.fireEvent("openGlory6UnlockView", Dictionary{{"uuid", locked["uuid"]}, {"unlockType", kind}});
@@ -297,7 +306,7 @@ void CityBuildings::openMenu(int buildingId, float scale) {
         if (entries.size() == PlaceMenu::kSlots) break;
         // What is locked rises no further.
         if (isShut && offer.text("event") == "open_UpstarView") continue;
-        entries.push_back({host_.text(offer.text("text")), offer.text("icon"), [this, offer, buildingId] {
+        entries.push_back({offer.text("text"), offer.text("icon"), [this, offer, buildingId] {
                                closeMenu();
                                const Dictionary data = openOffer(host_, offer, std::to_string(buildingId));
                                // Some features only fill a screen of the host's.
@@ -306,7 +315,7 @@ void CityBuildings::openMenu(int buildingId, float scale) {
                            }});
     }
     if (entries.size() < PlaceMenu::kSlots) {
-        entries.push_back({host_.text("host_details"), "city_icon_info.png", [this, name, detail] {
+        entries.push_back({"host_details", "city_icon_info.png", [this, name, detail] {
                                closeMenu();
                                HostRef::named("YesNoDialog").call("showYesDialog", name + "\n" + detail);
                            }});

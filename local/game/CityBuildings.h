@@ -11,7 +11,7 @@ class LocalHost;
 
 class CityBuildings {
 public:
-    CityBuildings(LocalHost& host, NodePtr layer) : host_(host), layer_(std::move(layer)) {}
+    CityBuildings(LocalHost& host, NodePtr layer);
 
     /// Where a building stands, or would stand.
     static Vec2 placeOf(int buildingId);

@@ -92,13 +92,13 @@ void CityDragon::openMenu(float scale) {
     menu->setTitle(dragon.nickName.empty() ? kind : dragon.nickName);
     menu->setDetail(kind + "   " + host_.text("host_level") + std::to_string(dragon.level));
     const Dictionary renamed{{"changeType", 1}, {"target", dragon.uuid}, {"targetNowName", dragon.nickName}};
-    menu->setEntries({{host_.text("building_dragoncave"), host_.configuration().field(dragon.baseId, "icon") + ".png",
+    menu->setEntries({{"building_dragoncave", host_.configuration().field(dragon.baseId, "icon") + ".png",
                        [this, uuid = dragon.uuid] {
                            constexpr int kDragonCave = 111;
                            closeMenu();
                            jumpToTarget(kDragonCave, uuid);
                        }},
-                      {host_.text("164573"), "item_rename.png", [this, renamed] {
+                      {"164573", "item_rename.png", [this, renamed] {
                            closeMenu();
                            host_.fireEvent("open_CommonChangeNameView", renamed);
                        }}});

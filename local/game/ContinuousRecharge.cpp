@@ -6,8 +6,6 @@
 #include <string>
 
 #include "host/ActivityController.h"
-#include "host/DayEnd.h"
-#include "host/GameClock.h"
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -101,12 +99,8 @@ private:
         return days;
     }
     bool isOver() const { return event().endTime() <= host_.worldTime(); }
-    /// From 1; each day begins at the daily reset.
-    int today() const {
-        const double reset = GlobalData::endOfDay();
-        const auto dayOf = [reset](double time) { return static_cast<int>(std::floor((time - reset) / SEC_OF_DAY)); };
-        return dayOf(host_.worldTime()) - dayOf(event().startTime()) + 1;
-    }
+    /// From 1.
+    int today() const { return host_.player().day() - host_.player().dayOf(event().startTime()) + 1; }
     static ActivityObj event() { return host::ActivityController::getActObj(kEvent); }
 
     LocalHost& host_;

@@ -1,6 +1,5 @@
 // What the game server answers about the daily tasks: each day brings them anew, and another one is recommended.
 #include <algorithm>
-#include <cmath>
 #include <string>
 #include <vector>
 
@@ -23,10 +22,10 @@ public:
                 host_.push("push.daily.task.complete", Dictionary{{"id", Value(task.id).integer()}});
         });
         beginDay();
+        host.player().eachDay([this] { beginDay(); });
     }
 
     Dictionary list() {
-        if (today() != day_) beginDay();
         Array tasks;
         for (const Tasks::Task& task : tasks_->all()) {
             tasks.add(Dictionary{{"id", Value(task.id).integer()},
@@ -68,17 +67,17 @@ private:
     static constexpr int kAllClaimed = 1;
 
     std::string field(const std::string& id, std::string_view name) { return host_.configuration().field(id, name); }
-    int today() const { return static_cast<int>(std::floor(host_.worldTime() / 86400)); }
 
     void beginDay() {
-        day_ = today();
         points_ = boxState_ = 0;
         tasks_->clear();
         for (const auto& [id, row] : host_.configuration().group("daily_task_client").dictionary())
             tasks_->add(std::string(id));
         std::vector<std::string> boxes;
         for (const auto& [id, row] : host_.configuration().group("daily_task_box").dictionary()) boxes.emplace_back(id);
-        const auto turn = [this](std::size_t count) { return static_cast<std::size_t>(day_) % count; };
+        const auto turn = [day = host_.player().day()](std::size_t count) {
+            return static_cast<std::size_t>(day) % count;
+        };
         if (!tasks_->all().empty()) recommended_ = tasks_->all()[turn(tasks_->all().size())].id;
         if (!boxes.empty()) box_ = boxes[turn(boxes.size())];
     }
@@ -102,7 +101,6 @@ private:
 
     LocalHost& host_;
     std::shared_ptr<Tasks> tasks_;
-    int day_ = 0;
     int points_ = 0;
     int boxState_ = 0;
     std::string recommended_, box_;

@@ -1,14 +1,13 @@
 // What the game server answers about the golden eggs: a board of thirty, what smashing costs and brings, and who scores most.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <memory>
 #include <random>
 #include <set>
 #include <string>
 
 #include "host/ActivityController.h"
-#include "host/GameClock.h"
+#include "host/DayEnd.h"
 #include "host/HostObject.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -46,7 +45,7 @@ public:
         std::string claimed;
         for (const int box : claimed_) claimed += (claimed.empty() ? "" : ";") + std::to_string(box);
         return Dictionary{{"list", board()},    {"freetimes", free_},     {"goldflush", flushPrice()},
-                          {"costGold", kSmash}, {"allscore", score_},     {"curDaytime", dayEnd() * 1000},
+                          {"costGold", kSmash}, {"allscore", score_},     {"curDaytime", GlobalData::endOfDay() * 1000},
                           {"reward", boxes},    {"scoreReward", claimed}, {"gold", host_.player().gold()}};
     }
 
@@ -158,7 +157,6 @@ private:
     static constexpr int kSmash = 50, kFlush = 30;
 
     int flushPrice() const { return isFlushFree_ ? 0 : kFlush; }
-    double dayEnd() const { return (std::floor(host_.worldTime() / SEC_OF_DAY) + 1) * SEC_OF_DAY; }
     void lay() {
         constexpr std::size_t kGoldenEggs = 3, kPainted = 9;
         for (std::size_t i = 0; i < kEggs; ++i)

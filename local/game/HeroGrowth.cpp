@@ -167,17 +167,16 @@ Value HeroGrowth::replace(const Dictionary& params) {
 
 // --- Refining.
 
+HeroGrowth::HeroGrowth(LocalHost& host, Dictionary heroes) : host_(host), heroes_(std::move(heroes)) {
+    host.player().eachDay([this] { usedToday_ = 0; });
+}
+
 void HeroGrowth::setFreeRefines(int aDay, int usedToday) {
     freeADay_ = aDay;
     usedToday_ = usedToday;
-    day_ = std::floor(host_.worldTime() / SEC_OF_DAY);
 }
 
-int HeroGrowth::refinesToday() const { return day_ == std::floor(host_.worldTime() / SEC_OF_DAY) ? usedToday_ : 0; }
-
 bool HeroGrowth::takeFreeRefine() {
-    usedToday_ = refinesToday();
-    day_ = std::floor(host_.worldTime() / SEC_OF_DAY);
     if (usedToday_ >= freeADay_) return false;
     ++usedToday_;
     return true;

@@ -14,10 +14,10 @@ void setLevelIn(Dictionary hero, std::string_view list, const std::string& id, i
 class HeroGrowth {
 public:
     /// `heroes` are the server's records by id, which this changes.
-    HeroGrowth(LocalHost& host, Dictionary heroes) : host_(host), heroes_(std::move(heroes)) {}
+    HeroGrowth(LocalHost& host, Dictionary heroes);
     /// Refines of values that cost nothing.
     void setFreeRefines(int aDay, int usedToday);
-    int refinesToday() const;
+    int refinesToday() const { return usedToday_; }
 
     // --- Talents.
     Value learn(const Dictionary& params);
@@ -57,5 +57,4 @@ private:
     LocalHost& host_;
     Dictionary heroes_;
     int freeADay_ = 0, usedToday_ = 0;
-    double day_ = 0;
 };

@@ -1,11 +1,9 @@
 // What the game server knows of the investment bank: which investment is open, and which of its days were paid.
 #include <algorithm>
-#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -57,11 +55,7 @@ private:
     Dictionary row() const { return host_.configuration().row(offer()); }
     std::vector<std::string> amounts() const { return split(row().text("interest"), ';'); }
     bool isRunning() const { return !claimed_.empty(); }
-    /// Days begin at the daily reset.
-    int today() const {
-        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), SEC_OF_DAY);
-        return static_cast<int>(std::floor((host_.worldTime() - reset) / SEC_OF_DAY));
-    }
+    int today() const { return host_.player().day(); }
 
     Dictionary tellDays() const {
         Dictionary reply{{"id_table", offer()}};

@@ -92,6 +92,22 @@ void moveSoldiers(LocalHost& host, const Dictionary& march, int sign) {
     host.postNotification(MSG_TROOPS_CHANGE);
 }
 
+/// One in fifty comes home to the hospital.
+void woundSome(LocalHost& host, const Dictionary& march) {
+    constexpr double kOneIn = 50;
+    const Dictionary data = host.object("GlobalData")->data;
+    Dictionary wounded = data.dictionary("treatList");
+    for (const Value& entry : march.array("soldiers")) {
+        Dictionary soldiers = entry.dictionary();
+        const std::string kind = soldiers.text("armyId");
+        Dictionary army = data.dictionary("armyList").dictionary(kind);
+        const double hurt = std::floor(soldiers.number("count") / kOneIn);
+        soldiers.set("count", soldiers.number("count") - hurt);
+        army.set("march", std::max(0.0, army.number("march") - hurt));
+        wounded.set(kind, Dictionary{{"armyId", kind}, {"dead", wounded.dictionary(kind).number("dead") + hurt}});
+    }
+}
+
 /// A letter tells of it. Whatever was fought there is gone, but for a lord's city.
 void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) {
     if (info.integer("cityType") != static_cast<int>(WorldCityType::PlayerCity)) {
@@ -99,6 +115,7 @@ void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) 
         host.object("WorldController")->data.dictionary("tiles").set(index, Dictionary{{"isGone", true}});
         HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
     }
+    woundSome(host, march);
     const Value words[] = {info.text("name"), CC_CMDITOA(march.integer64("load"))};
     writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words),
                 info.dictionary("getPlayerInfo"));

@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/ActivityController.h"
+#include "host/CommonDevice.h"
 #include "host/ResourceFields.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
@@ -28,11 +29,19 @@ public:
         home_ = WorldTiles::placeOf(WorldTiles::pointOf(home));
         setTouchEnabled(true);
         panel_ = titledPanel(host.text("host_mini_map"), kPanel);
+        // The world map isn't mirrored with the screens.
+        auto land = Node::create();
+        land_ = land.get();
+        land_->setContentSize(kPanel);
+        land_->setAnchorPoint(0.5f, 0.5f);
+        land_->setPosition(kPanel.width / 2, kPanel.height / 2);
+        if (CCCommonUtilsForLua::isFlip()) land_->setScaleX(-1);
+        panel_->addChild(std::move(land));
         auto ground = Sprite::create(WorldTiles::ground());
         ground->setScaleX(kLand.width / ground->getContentSize().width);
         ground->setScaleY(kLand.height / ground->getContentSize().height);
         ground->setPosition(kMiddle);
-        panel_->addChild(std::move(ground));
+        land_->addChild(std::move(ground));
         mark("icon_Allance_head_throne.png", kThrone);
         mark("ziyuanzhan_01.png", ResourceFields::bestTile());
         for (const std::string& id : host::ActivityController::getAllActivityIds()) {
@@ -45,7 +54,7 @@ public:
     bool onTouchBegan(float, float) override { return true; }
     void onTap(float x, float y) override {
         constexpr float kNear = 24;
-        const Vec2 at = panel_->convertToNodeSpace({x, y});
+        const Vec2 at = land_->convertToNodeSpace({x, y});
         const auto isNear = [&](const Mark& mark) {
             return std::max(std::abs(mark.at.x - at.x), std::abs(mark.at.y - at.y)) < kNear;
         };
@@ -69,7 +78,7 @@ private:
         fitInto(*sprite, kSize);
         marks_.push_back({at, tile});
         sprite->setPosition(marks_.back().at);
-        panel_->addChild(std::move(sprite));
+        land_->addChild(std::move(sprite));
     }
     void mark(const char* picture, int index) {
         if (index > 0) mark(picture, WorldTiles::pointOf(index));
@@ -78,6 +87,7 @@ private:
     LocalHost& host_;
     std::weak_ptr<WorldMap> map_;
     NodePtr panel_;
+    Node* land_ = nullptr;
     std::vector<Mark> marks_;
     /// Where the city stands on the world map.
     Vec2 home_;

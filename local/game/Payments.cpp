@@ -1,5 +1,4 @@
 // Purchases with real money, which cost nothing here: the pack's contents arrive, and everybody hears of it.
-#include <cmath>
 #include <functional>
 #include <sstream>
 #include <utility>
@@ -7,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "host/ActivityController.h"
-#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PayController.h"
@@ -167,32 +165,23 @@ void askStore(LocalHost& host, const std::string& id, const Dictionary& pack, co
     });
 }
 
-/// Weeks begin with the daily reset of Sunday.
-int weekNumber(LocalHost& host) {
-    constexpr int kFirstWeekday = 4, kWeek = 7;  // the clock began on a Thursday
-    const double reset = std::fmod(host.object("GlobalData")->data.number("tomorrow_time"), SEC_OF_DAY);
-    return (static_cast<int>((host.worldTime() - reset) / SEC_OF_DAY) + kFirstWeekday) / kWeek;
-}
-
 /// Packs that name a time in "soldAgain" can be bought once in each "day" or "week".
-void beginDay(LocalHost& host, bool isNewWeek) {
+void sellAgain(LocalHost& host, std::string_view time) {
     for (const Value& entry : host.object("LiBaoController")->data.array("packs")) {
         Dictionary pack = entry.dictionary();
-        const std::string again = pack.text("soldAgain");
-        if (!pack.boolean("bought") || (again != "day" && !(again == "week" && isNewWeek))) continue;
+        if (!pack.boolean("bought") || pack.text("soldAgain") != time) continue;
         pack.set("bought", "0");
         host.fireEvent("update_LibaoItemData", pack);
         host.postNotification(GOLDEXCHANGE_LIST_CHANGE);
+        host.postNotification(GOLDEXCHANGE_GROUP_LIST_CHANGE, pack.text("show_type"));
     }
 }
 
 }  // namespace
 
 static void addPayments(LocalHost& host) {
-    host.player().eachDay([&host, known = weekNumber(host)]() mutable {
-        const int week = weekNumber(host);
-        beginDay(host, std::exchange(known, week) != week);
-    });
+    host.player().eachDay([&host] { sellAgain(host, "day"); });
+    host.player().eachWeek([&host] { sellAgain(host, "week"); });
     host.object("LuaController")->order("callPayment", [&host](const std::string& id, int option) {
         askStore(host, id, packOf(host, id), [&host, id, option] {
             host.answerLater([&host, id, option] { deliver(host, id, packOf(host, id), option); });

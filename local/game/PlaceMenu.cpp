@@ -8,6 +8,7 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "local/LocalHost.h"
 
 namespace {
 
@@ -56,7 +57,8 @@ void PlaceMenu::setEntries(const std::vector<Entry>& entries) {
     for (const Entry& entry : entries) {
         do ++slot;
         while (slot <= kSlots && !isUsed(slot, count_));
-        if (slot <= kSlots) slots_[slot] = {entry.name, entry.picture, entry.action};
+        if (slot <= kSlots)
+            slots_[slot] = {LocalHost::getInstance().text(entry.text), entry.picture, entry.action, entry.text};
     }
     changed();
 }
@@ -131,7 +133,7 @@ void PlaceMenu::addButton(int slot) {
     const Slot& look = slots_[slot];
     auto button = Button::create("", 20, "none", {kButton, kButton});
     button->setBackgroundVisible(false);
-    button->setName("place_button" + std::to_string(slot));
+    button->setName("place_" + (look.id.empty() ? "button" + std::to_string(slot) : look.id));
     button->setPosition(kAround[slot]);
     auto plate = Scale9Sprite::create("slot_bg.png", {kButton, kButton});
     plate->setPosition(kButton / 2, kButton / 2);

@@ -34,7 +34,7 @@ public:
     void setAction(int slot, std::function<void()> action);
     /// All at once, for menus of the host's own.
     struct Entry {
-        std::string name;
+        std::string text;  ///< its id, which names the button, too: "place_host_arena"
         std::string picture;
         std::function<void()> action;
     };
@@ -45,6 +45,7 @@ private:
         std::string name;
         std::string picture = "icon_info.png";
         std::function<void()> action;
+        std::string id = {};
     };
     void changed();
     void build();

@@ -1,6 +1,5 @@
 // What the game server answers about the event for players who return: seven daily rewards ("return_day1" and on), and the
 // tasks of the group `recall_task` with a bonus ("return_bonus") once enough of them are claimed.
-#include <cmath>
 #include <memory>
 #include <string>
 
@@ -49,8 +48,8 @@ public:
 
     Value claimDay() {
         if (isOver()) return refusal(kOver);
-        if (claimed_ == kRewards || std::floor(lastClaim_ / SEC_OF_DAY) == std::floor(host_.worldTime() / SEC_OF_DAY))
-            return refusal("recall_taken");
+        const Player& player = host_.player();
+        if (claimed_ == kRewards || player.dayOf(lastClaim_) == player.day()) return refusal("recall_taken");
         lastClaim_ = host_.worldTime();
         return Dictionary{{"reward", host_.player().give(nameOf(++claimed_))}};
     }

@@ -1,10 +1,8 @@
 // What the game server answers about the skills of the new army, which laurels strengthen.
 #include <algorithm>
-#include <cmath>
 #include <sstream>
 
 #include "host/BuildingType.h"
-#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -16,13 +14,15 @@ namespace {
 
 class Skills {
 public:
-    explicit Skills(LocalHost& host) : host_(host) {}
+    explicit Skills(LocalHost& host) : host_(host) {
+        host.player().eachDay([this] { count_ = 0; });
+    }
 
     Value info() {
         load();
         Array all;
         for (const auto& [id, skill] : skills_) all.add(skill.dictionary().copy());
-        return Dictionary{{"skillInfos", all}, {"count", today()}};
+        return Dictionary{{"skillInfos", all}, {"count", count_}};
     }
 
     Value strengthen(const std::string& uuid) {
@@ -43,7 +43,7 @@ private:
         int level = skill.integer("level");
         const int limit = std::min(allowed, rules.integer("k7"));
         if (level >= limit) return refusal();
-        const double cost = field(id, level, "item") + today() * rules.number("k3");
+        const double cost = field(id, level, "item") + count_ * rules.number("k3");
         if (Value refused = host_.player().spend({.items = {{rules.text("k1"), cost}}})) return refused;
         double exp = skill.number("exp") + field(id, level, "exp_add");
         for (double needed; level < limit && (needed = field(id, level, "exp")) > 0 && exp >= needed; ++level)
@@ -60,12 +60,6 @@ private:
     double field(const std::string& id, int level, std::string_view name) const {
         return Value(host_.configuration().field(id.substr(0, level < 10 ? 6 : 5) + std::to_string(level), name))
             .number();
-    }
-
-    int today() {
-        const double day = std::floor(host_.worldTime() / SEC_OF_DAY);
-        if (std::exchange(day_, day) != day) count_ = 0;
-        return count_;
     }
 
     /// Everybody whom the player has trained knows his skills.
@@ -93,7 +87,6 @@ private:
     Dictionary skills_;
     int number_ = 0;
     int count_ = 0;
-    double day_ = 0;
 };
 
 }  // namespace

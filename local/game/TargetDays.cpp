@@ -1,12 +1,10 @@
 // What the game server answers about the targets of several days: the rows of the group `target_task`, one a day. A day
 // pays the reward "target_DAY" of its row once, and once more for each card that doubled it.
 #include <algorithm>
-#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -22,7 +20,7 @@ constexpr const char* kDoubleCard = "211582";
 
 class TargetDays {
 public:
-    explicit TargetDays(LocalHost& host) : host_(host), opened_(host.worldTime()), tasks_(Tasks::create(host)) {
+    explicit TargetDays(LocalHost& host) : host_(host), opened_(host.player().day()), tasks_(Tasks::create(host)) {
         const Dictionary begun = host.server().canned("target.task.ui");
         for (const auto& [id, row] : host.configuration().group("target_task").dictionary()) {
             const Dictionary day = begun.array("targetList")[days_.size()].dictionary();
@@ -109,10 +107,8 @@ private:
     }
     void turnDay() {
         look();
-        const double nextReset = host_.object("GlobalData")->data.number("tomorrow_time");
-        const double passed = std::ceil((nextReset - opened_) / SEC_OF_DAY) - 1;
         // The day after that of the rewards is the last one that counts.
-        today_ = static_cast<int>(std::clamp(startDay_ + passed, 0.0, sum() + 1.0));
+        today_ = std::min(startDay_ + host_.player().day() - opened_, sum() + 1);
         begin();
     }
 
@@ -120,7 +116,7 @@ private:
     std::vector<Day> days_;
     int today_ = 0;
     int startDay_ = 0;
-    double opened_;
+    int opened_;
     bool isClaimed_ = false;
     std::shared_ptr<Tasks> tasks_;
 };

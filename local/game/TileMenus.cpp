@@ -167,7 +167,7 @@ struct TileButtons {
     std::vector<PlaceMenu::Entry> entries = {};
 
     void add(const char* text, TileButtonState look, std::function<void()> action, const std::string& picture = {}) {
-        entries.push_back({host.text(text), picture.empty() ? pictureOf(static_cast<int>(look)) : picture,
+        entries.push_back({text, picture.empty() ? pictureOf(static_cast<int>(look)) : picture,
                            [&map = map, action = std::move(action)] {
                                // The menu goes first, so that what opens finds the map as it is.
                                const auto act = action;

@@ -386,9 +386,10 @@ int WorldMap::castleAt(Vec2 place) const {
     // What stands further down covers what is behind it.
     for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
         const Dictionary info = shown->second.info.dictionary();
-        const bool isCastle =
-            info.boolean("isOwn") || info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
-        if (isCastle && kPicture.contains(place - WorldTiles::placeOf(WorldTiles::pointOf(shown->first))))
+        const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
+        const bool isTall =
+            info.boolean("isOwn") || kind == WorldCityType::PlayerCity || kind == WorldCityType::DEFENSOR;
+        if (isTall && kPicture.contains(place - WorldTiles::placeOf(WorldTiles::pointOf(shown->first))))
             return shown->first;
     }
     return 0;

@@ -39,7 +39,6 @@ TEST(FormatTest, LenientNumbers) {
     for (const auto& [value, number] : cases) EXPECT_EQ(tonumber(value), number) << value.text();
     EXPECT_EQ(math::round(2.5), 3);
     EXPECT_EQ(math::round(-2.5), -2);
-    EXPECT_EQ(math::toInt(-2.7), -2);
     EXPECT_EQ(CC_ITOA(2.0), "2");
     EXPECT_EQ(CC_ITOA(0.1), "0.1");
     EXPECT_EQ(CC_ITOA_1(2.26), "2.3");

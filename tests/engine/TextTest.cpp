@@ -205,6 +205,11 @@ TEST(MarqueeTest, RunsOnlyWhenTooLong) {
     marquee->setStyle(Marquee::Right);
     rest();
     EXPECT_GT(moved().x, 0);
+    // A mirrored screen shows the node's right at the left, where this text begins.
+    marquee->setStyle(Marquee::Left);
+    marquee->setScaleX(-1);
+    rest();
+    EXPECT_GT(moved().x, 0);
     marquee->setStyle(Marquee::Up);
     rest();
     EXPECT_EQ(moved().x, 0);

@@ -21,6 +21,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/CommonText.h"
+#include "host/DayEnd.h"
 #include "host/ImperialScene.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
@@ -200,6 +201,7 @@ void NewRecallUnActivityView::onEnter() {
         if (const auto* info = recall().getInfo()) showTaken(*info);
     });
     NewRecallUnActivityView::ask();
+    followDay(this, &NewRecallUnActivityView::ask);
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }

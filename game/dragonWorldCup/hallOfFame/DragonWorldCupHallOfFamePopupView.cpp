@@ -29,6 +29,7 @@
 #include "host/InputFieldMultiLine.h"
 #include "host/PlayerPicture.h"
 #include "host/PopupBaseView.h"
+#include "host/ShareSettings.h"
 
 namespace {
 
