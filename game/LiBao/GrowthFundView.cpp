@@ -30,11 +30,10 @@ GrowthFundController& controller() { return GrowthFundController::getInstance();
 
 class GrowthFundRewardCell : public TableViewCell {
 public:
-    /// `list` is where presses on the rewards count.
-    static std::shared_ptr<GrowthFundRewardCell> create(const GrowthFundLevel& level, const Node* list);
+    static std::shared_ptr<GrowthFundRewardCell> create(const GrowthFundLevel& level);
     static Size getCellSize(std::size_t rewards);
 
-    void refresh(const GrowthFundLevel& level, const Node* list);
+    void refresh(const GrowthFundLevel& level);
     /// The button rests until the list is drawn anew.
     void onBuyBtnClick() {
         ui->m_buyBtn->setEnabled(false);
@@ -106,15 +105,15 @@ void drawReward(Node& line, const RewardEntry& reward) {
         reward, {.iconNode = icon.get(), .iconSize = kIcon, .nameLabel = name.get(), .nameWithNum = true});
 }
 
-std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level, const Node* list) {
+std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level) {
     auto cell = std::make_shared<GrowthFundRewardCell>();
     CCLoadSprite::loadDynamicResourceByName("manual");
     if (!GrowthFundRewardCell_ui::create(*cell)) return nullptr;
-    cell->refresh(level, list);
+    cell->refresh(level);
     return cell;
 }
 
-void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* list) {
+void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
     constexpr float kRim = 50, kTitle = 28;
     level_ = level;
     const Size size = getCellSize(level.reward.size());
@@ -124,7 +123,7 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* lis
     ui->m_btnTxt->setPositionY(size.height - kTitle);
     ui->m_buyBtn->setPositionY(size.height / 2);
     ui->m_btnTxt->setString(getLang("9701395", level.lv));
-    showRewardLines(*ui->m_touchlayer, level.reward, kLine, list, drawReward);
+    showRewardLines(*ui->m_touchlayer, level.reward, kLine, drawReward);
 
     const auto& fund = controller().getDataInfo();
     const bool isClaimed = fund && fund->isBuy && fund->isClaimed(level);
@@ -199,9 +198,9 @@ void GrowthFundView::initRewardList() {
     param.cellSizeFunc = [level](TableView&, int idx) {
         return GrowthFundRewardCell::getCellSize(level(idx).reward.size());
     };
-    param.createFunc = [this, level](int idx) { return GrowthFundRewardCell::create(level(idx), ui->m_infoList); };
-    param.refreshFunc = [this, level](TableViewCell& cell, int idx) {
-        static_cast<GrowthFundRewardCell&>(cell).refresh(level(idx), ui->m_infoList);
+    param.createFunc = [level](int idx) { return GrowthFundRewardCell::create(level(idx)); };
+    param.refreshFunc = [level](TableViewCell& cell, int idx) {
+        static_cast<GrowthFundRewardCell&>(cell).refresh(level(idx));
     };
     const auto table = TableViewExt::create(std::move(param));
     table->setName("m_rewardList");

@@ -38,7 +38,7 @@ public:
         return GoldExchangeRandomCell_ui::create(*cell) ? cell : nullptr;
     }
 
-    void refresh(std::span<const RewardEntry> items, Node* area) {
+    void refresh(std::span<const RewardEntry> items) {
         const Slot slots[kColumns] = {
             {ui->m_node_1, ui->m_iconNode1, ui->m_nameLabel1, ui->m_numLabel1, ui->m_farLayer1, ui->m_nearLayer1},
             {ui->m_node_2, ui->m_iconNode2, ui->m_nameLabel2, ui->m_numLabel2, ui->m_farLayer2, ui->m_nearLayer2},
@@ -47,7 +47,7 @@ public:
         };
         for (std::size_t i = 0; i < kColumns; ++i) {
             slots[i].node->setVisible(i < items.size());
-            if (i < items.size()) slots[i].show(items[i], area);
+            if (i < items.size()) slots[i].show(items[i]);
         }
     }
 
@@ -63,11 +63,11 @@ private:
         Node* nearLayer;
 
         /// More of an item lie on a heap, whose count stands further out.
-        void show(const RewardEntry& item, Node* area) const {
+        void show(const RewardEntry& item) const {
             constexpr float kIcon = 86, kCountX = 110, kStep = 5;
             icon->removeAllChildren();
             CCCommonUtilsForLua::createGoodsIcon(item.id, icon, {kIcon, kIcon});
-            setItemTip(*node, tipInList(item.id, area));
+            setItemTip(*node, goodsTip(item.id));
             name->setString(LibaoCommonFunc::itemName(item.id));
             const double number = item.count.number();
             count->setString(numberText(number));
@@ -179,7 +179,7 @@ void RandomLibao::showItems() {
         return;
     }
     const auto fill = [this](TableViewCell& cell, int idx) {
-        static_cast<GoldExchangeRandomCell&>(cell).refresh(rowAt(idx), ui->m_listNode);
+        static_cast<GoldExchangeRandomCell&>(cell).refresh(rowAt(idx));
     };
     TableViewExt::Param param;
     param.size = ui->m_listNode->getContentSize();

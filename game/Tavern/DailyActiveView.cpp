@@ -159,7 +159,7 @@ std::shared_ptr<TableViewCell> DailyActiveView::cardAt(int idx) {
     const auto at = static_cast<std::size_t>(idx);
     if (at >= tasks_.size()) return nullptr;
     auto card = std::dynamic_pointer_cast<DailyActiveCell>(grid_->dequeueGrid());
-    if (!card) card = DailyActiveCell::create(ui->m_listNode);
+    if (!card) card = DailyActiveCell::create();
     if (!card) return nullptr;
     card->setData(tasks_[at]);
     const DailyActiveTask task = DailyActiveController::task(tasks_[at]);

@@ -21,11 +21,9 @@
 
 class ActivityListCell : public TableViewCell {
 public:
-    /// Taps count only where `clickArea` shows the cell.
-    static std::shared_ptr<ActivityListCell> create(const std::string& id, Node* clickArea) {
+    static std::shared_ptr<ActivityListCell> create(const std::string& id) {
         auto cell = std::make_shared<ActivityListCell>();
         if (!ActivityListCell_v3_ui::create(*cell)) return nullptr;
-        cell->clickArea_ = clickArea;
         cell->setAnchorPoint(0.5f, 0.5f);
         cell->setIgnoreAnchorPointForPosition(true);
         cell->setData(id);
@@ -54,7 +52,7 @@ public:
     }
     bool onTouchBegan(float x, float y) override {
         constexpr float kPressed = 0.98f;
-        if (!isVisible() || !isTouchInside(clickArea_, x, y) || !isTouchInside(ui->m_touchNode, x, y)) return false;
+        if (!isVisible() || !isTouchInside(ui->m_touchNode, x, y)) return false;
         setScale(kPressed);
         return true;
     }
@@ -66,7 +64,6 @@ public:
 
 private:
     std::string id_;
-    Node* clickArea_ = nullptr;
 };
 
 class ActivityListView : public ActivityCenterScreen {
@@ -122,7 +119,7 @@ TableViewMultiCol::Delegate ActivityListView::delegate() {
                 const std::string& id = ids_[static_cast<std::size_t>(idx)];
                 auto cell = std::dynamic_pointer_cast<ActivityListCell>(grid.dequeueGrid());
                 if (cell) cell->setData(id);
-                else cell = ActivityListCell::create(id, ui->m_infoList);
+                else cell = ActivityListCell::create(id);
                 // What glows reaches over the event to the right.
                 if (cell) cell->setZOrder(static_cast<int>(ids_.size()) - idx);
                 return cell;

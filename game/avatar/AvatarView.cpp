@@ -141,7 +141,7 @@ void AvatarView::buildGrid() {
             const int position = index + 1;
             if (position > countOf(activeTag())) return nullptr;
             const auto used = std::static_pointer_cast<AvatarCell>(view.dequeueGrid());
-            if (!used) return AvatarCell::create(position, this, ui->m_listNode);
+            if (!used) return AvatarCell::create(position, this);
             used->setData(position);
             return used;
         },

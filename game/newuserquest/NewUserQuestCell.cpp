@@ -17,14 +17,14 @@ std::shared_ptr<NewUserQuestCell> NewUserQuestCell::create(int) {
     return NewUserQuestCell_ui::create(*cell) ? cell : nullptr;
 }
 
-void NewUserQuestCell::refreshCell(const Row& row, int) {
-    task_ = row.task;
+void NewUserQuestCell::refreshCell(const CarnivalTaskPtr& task, int) {
+    task_ = task;
     const int state = task_->state;
     ui->m_label->setString(getLang(task_->dialog, task_->value, task_->progress, task_->value));
     ui->m_gotoButton->setVisible(state == CarnivalTask::Untouched || state == CarnivalTask::Begun);
     ui->m_AwardButton->setVisible(state == CarnivalTask::Complete);
     ui->m_receivedLabel->setVisible(state == CarnivalTask::Claimed);
-    CarnivalRewards(*ui).show(readRewards(NewUserQuestController::getRewardTable(task_->rewards)), row.list);
+    CarnivalRewards(*ui).show(readRewards(NewUserQuestController::getRewardTable(task_->rewards)));
 }
 
 void NewUserQuestCell::onGotoClick() {

@@ -7,13 +7,8 @@
 
 class NewUserQuestCell : public TableViewCell {
 public:
-    struct Row {
-        CarnivalTaskPtr task;
-        Node* list;
-    };
-
     static std::shared_ptr<NewUserQuestCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const CarnivalTaskPtr& task, int idx);
 
     void onGotoClick();
     void onAwardButtonClick();

@@ -8,7 +8,6 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "Lua_RepayPointCell_ui.h"
 #include "Lua_RepayRewardCell_ui.h"
@@ -62,8 +61,7 @@ public:
         auto cell = std::make_shared<RepayViewRewardCell>();
         return Lua_RepayRewardCell_ui::create(*cell) ? cell : nullptr;
     }
-    /// `list` is where presses on the rewards count.
-    void refresh(const Tier& tier, double points, const Node* list);
+    void refresh(const Tier& tier, double points);
     void onBuyBtnClick();
 
     std::shared_ptr<Lua_RepayRewardCell_ui> ui;
@@ -122,13 +120,13 @@ Size RepayViewRewardCell::sizeOf(const Tier& tier) {
     return {kWidth, kLine * static_cast<float>(tier.rewards.size()) + kHead};
 }
 
-void RepayViewRewardCell::refresh(const Tier& tier, double points, const Node* list) {
+void RepayViewRewardCell::refresh(const Tier& tier, double points) {
     constexpr float kGap = 4, kTitle = 24;
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
     ui->m_btnTxt->setString(getLang("180087", tier.point));
-    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, list, [](Node& line, const RewardEntry& reward) {
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, [](Node& line, const RewardEntry& reward) {
         constexpr float kWidth = 320;
         LibaoCommonFunc::createItemInfoNode(line, reward, kWidth, kLine, false);
     });
@@ -182,11 +180,11 @@ void RepayView::addRewardList() {
     param.cellSizeFunc = [tier](TableView&, int idx) { return RepayViewRewardCell::sizeOf(tier(idx)); };
     param.createFunc = [this, tier](int idx) {
         auto cell = RepayViewRewardCell::create();
-        if (cell) cell->refresh(tier(idx), points_, ui->m_rewardListNode);
+        if (cell) cell->refresh(tier(idx), points_);
         return cell;
     };
     param.refreshFunc = [this, tier](TableViewCell& cell, int idx) {
-        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_, ui->m_rewardListNode);
+        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_);
     };
     const auto list = TableViewExt::create(std::move(param));
     list->setName("m_rewardList");

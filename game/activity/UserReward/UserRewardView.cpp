@@ -42,26 +42,20 @@ public:
     std::shared_ptr<UserRewardViewBoxCell_ui> ui;
 };
 
-struct RewardRow {
-    RewardEntry reward;
-    /// Presses count only inside of the list.
-    Node* touchNode;
-};
-
 class UserRewardCell : public TableViewCell {
 public:
     static std::shared_ptr<UserRewardCell> create(int) {
         auto cell = std::make_shared<UserRewardCell>();
         return UserRewardCell_ui::create(*cell) ? cell : nullptr;
     }
-    void refreshCell(const RewardRow& row, int) const {
+    void refreshCell(const RewardEntry& reward, int) const {
         constexpr float kIcon = 58, kReach = 14.14F, kAboveFinger = 50;
         LibaoCommonFunc::createItemInfoShow(
-            row.reward,
+            reward,
             {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
         std::optional<ItemTip> tip;
-        if (row.reward.type == R_GOODS) {
-            tip = tipInList(row.reward.id, row.touchNode);
+        if (reward.type == R_GOODS) {
+            tip = goodsTip(reward.id);
             tip->reach = kReach;
             tip->above = kAboveFinger;
         }
@@ -194,10 +188,8 @@ void UserRewardView::showBoxes() const {
 }
 
 void UserRewardView::showRewards() {
-    std::vector<RewardRow> rows;
-    for (const RewardEntry& reward : controller().getWeek()->days[static_cast<std::size_t>(*selected_)].rewards)
-        rows.push_back({reward, ui->m_listNode});
-    ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, rows);
+    ui->setTableViewDataSource<UserRewardCell>(
+        ui->m_listTableView, controller().getWeek()->days[static_cast<std::size_t>(*selected_)].rewards);
 }
 
 void UserRewardView::showButtons() {

@@ -8,15 +8,9 @@ std::shared_ptr<BattleItemCell> BattleItemCell::create(int) {
     return BattleItemCell_ui::create(*cell) ? cell : nullptr;
 }
 
-void BattleItemCell::refreshCell(const Row& row, int) {
+void BattleItemCell::refreshCell(const Row& item, int) {
     constexpr float kIcon = 70;
-    LibaoCommonFunc::createRewardItemTouchNode(
-        row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .touchParentNode = row.list, .isTipInList = true});
-    ui->m_countLabel->setString(row.item.count.number() == 0 ? "" : "X" + row.item.count.text());
-}
-
-std::vector<BattleItemCell::Row> battleItems(const std::vector<RewardEntry>& items, Node* list) {
-    std::vector<BattleItemCell::Row> rows;
-    for (const RewardEntry& item : items) rows.push_back({item, list});
-    return rows;
+    LibaoCommonFunc::createRewardItemTouchNode(item,
+                                               {.iconNode = ui->m_iconNode, .iconSize = kIcon, .isTipInMiddle = true});
+    ui->m_countLabel->setString(item.count.number() == 0 ? "" : "X" + item.count.text());
 }

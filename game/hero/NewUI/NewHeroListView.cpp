@@ -217,7 +217,7 @@ void NewHeroListView::build() {
         if (!rowUi) continue;
         row->setPosition(0, height - kRowHeight * static_cast<float>(first / kHeadsInRow + 1));
         for (std::size_t i = 0; i < kHeadsInRow; ++i) {
-            const auto head = NewHeroHeadCell::create(entrance_, slots, first + i, ui->m_infoList);
+            const auto head = NewHeroHeadCell::create(entrance_, slots, first + i);
             if (!head) continue;
             head->setPosition(kHeadWidth * static_cast<float>(i), 0);
             rowUi->m_baseNode->addChild(head);
