@@ -54,11 +54,7 @@ namespace {
 
 class RewardListShowCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardListShowCell> create(int) {
-        auto cell = std::make_shared<RewardListShowCell>();
-        return NewbeeCastlePopupCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         LibaoCommonFunc::createRewardItemTouchNode(
             reward,
             {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});

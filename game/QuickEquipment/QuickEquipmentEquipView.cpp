@@ -43,7 +43,7 @@ public:
 
 private:
     static QuickEquipmentController::SlotPieces& pieces(int slot) {
-        return QuickEquipmentController::getInstance().getEquipData()[static_cast<std::size_t>(slot - 1)];
+        return QuickEquipmentController::getInstance().getEquipData()[slot - 1];
     }
     std::array<EquipSlot, kSlots> slots() const {
         return {EQUIP_SLOT(*ui, 1), EQUIP_SLOT(*ui, 2), EQUIP_SLOT(*ui, 3), EQUIP_SLOT(*ui, 4),
@@ -126,7 +126,7 @@ void QuickEquipmentEquipView::refresh() {
     const auto all = slots();
     for (int slot = 1; slot <= kSlots; ++slot) {
         const HeroEquipPreset* worn = wornIn(slot);
-        const EquipSlot& place = all[static_cast<std::size_t>(slot - 1)];
+        const EquipSlot& place = all[slot - 1];
         place.show(worn ? worn->equipData : EquipInfo());
         place.frame->setVisible(slot == selected_);
     }

@@ -94,7 +94,7 @@ void AllianceHelpView::onCleanup() {
 // --- The list.
 
 const HelpEntry* AllianceHelpView::GetHelpsData(int idx) const {
-    return idx >= 0 && idx < static_cast<int>(entries_.size()) ? &entries_[static_cast<std::size_t>(idx)] : nullptr;
+    return idx >= 0 && idx < static_cast<int>(entries_.size()) ? &entries_[idx] : nullptr;
 }
 
 /// The player's own requests come first, the latest on top.

@@ -42,12 +42,7 @@ struct MemberRow {
 
 class DragonWorldCupManagerCell : public TableViewCell {
 public:
-    static std::shared_ptr<DragonWorldCupManagerCell> create(int) {
-        auto cell = std::make_shared<DragonWorldCupManagerCell>();
-        return DragonWorldCupManagerCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const MemberRow& row, int);
+    void refreshCell(const MemberRow& row);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
@@ -96,7 +91,7 @@ const ScreenRows screens{
 
 }  // namespace
 
-void DragonWorldCupManagerCell::refreshCell(const MemberRow& row, int) {
+void DragonWorldCupManagerCell::refreshCell(const MemberRow& row) {
     constexpr float kHead = 57;
     constexpr Color3 kOwn{255, 203, 0}, kOther{189, 176, 131};
     row_ = row;

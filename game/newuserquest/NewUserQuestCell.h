@@ -7,8 +7,7 @@
 
 class NewUserQuestCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewUserQuestCell> create(int idx);
-    void refreshCell(const CarnivalTaskPtr& task, int idx);
+    void refreshCell(const CarnivalTaskPtr& task);
 
     void onGotoClick();
     void onAwardButtonClick();

@@ -35,11 +35,7 @@ private:
 /// Up to five of the items.
 class NewUserQuestRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewUserQuestRewardCell> create(int) {
-        auto cell = std::make_shared<NewUserQuestRewardCell>();
-        return NewUserQuestRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const std::vector<RewardEntry>& rewards, int) { CarnivalRewards(*ui).show(rewards); }
+    void refreshCell(const std::vector<RewardEntry>& rewards) { CarnivalRewards(*ui).show(rewards); }
 
     std::shared_ptr<NewUserQuestRewardCell_ui> ui;
 };

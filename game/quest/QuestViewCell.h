@@ -26,7 +26,7 @@ public:
     /// A tap on a quest may go so far up or down, and any way to the side.
     static constexpr float kTapHeight = 30;
 
-    static std::shared_ptr<QuestViewCell> create(int idx);
+    static std::shared_ptr<QuestViewCell> create();
     void refreshCell(const QuestInfo& quest, int idx);
 
     bool onTouchBegan(float x, float y) override;

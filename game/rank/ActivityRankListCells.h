@@ -19,7 +19,6 @@ public:
         bool isOwn;
     };
 
-    static std::shared_ptr<ActivityRankListRankCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     std::shared_ptr<ActivityRankListRankCell_ui> ui;
@@ -33,8 +32,7 @@ public:
         std::optional<RewardEntry> reward = {};
     };
 
-    static std::shared_ptr<ActivityRankListRewardCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<ActivityRankListRewardCell_ui> ui;
 };

@@ -40,8 +40,6 @@ struct DailyRow {
 
 class integrateDailyRechargeCell : public TableViewCell {
 public:
-    static std::shared_ptr<integrateDailyRechargeCell> create();
-
     void onEnter() override;
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
@@ -96,11 +94,6 @@ const ScreenRows screens{
 DailyPacks& packs() { return DailyPacks::getInstance(); }
 
 // --- A pack
-
-std::shared_ptr<integrateDailyRechargeCell> integrateDailyRechargeCell::create() {
-    auto cell = std::make_shared<integrateDailyRechargeCell>();
-    return integrateDailyRechargeCell_ui::create(*cell) ? cell : nullptr;
-}
 
 bool integrateDailyRechargeCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
 

@@ -44,11 +44,7 @@ public:
 
 class UserRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<UserRewardCell> create(int) {
-        auto cell = std::make_shared<UserRewardCell>();
-        return UserRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) const {
+    void refreshCell(const RewardEntry& reward) const {
         constexpr float kIcon = 58, kReach = 14.14F, kAboveFinger = 50;
         LibaoCommonFunc::createItemInfoShow(
             reward,
@@ -145,7 +141,7 @@ void UserRewardView::addBoxes() {
         if (!box) continue;
         box->setName("m_day" + std::to_string(day));
         box->setPosition(kPitch * static_cast<float>(day), 0);
-        boxes_[static_cast<std::size_t>(day)] = box.get();
+        boxes_[day] = box.get();
         ui->m_boxListNode->addChild(box);
     }
 }
@@ -181,15 +177,14 @@ void UserRewardView::showBoxes() const {
     const auto& week = *controller().getWeek();
     int day = 0;
     for (const DayBox* box : boxes_) {
-        const bool isTaken = week.days[static_cast<std::size_t>(day)].isTaken;
+        const bool isTaken = week.days[day].isTaken;
         if (box) box->refresh(isTaken, day == selected_, day > week.curDay || (day == week.curDay && !isTaken));
         ++day;
     }
 }
 
 void UserRewardView::showRewards() {
-    ui->setTableViewDataSource<UserRewardCell>(
-        ui->m_listTableView, controller().getWeek()->days[static_cast<std::size_t>(*selected_)].rewards);
+    ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, controller().getWeek()->days[*selected_].rewards);
 }
 
 void UserRewardView::showButtons() {
@@ -201,7 +196,7 @@ void UserRewardView::showButtons() {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                             LuaController::getDollarString(pack_->dollar, pack_->product_id));
     }
-    const bool isTaken = week->days[static_cast<std::size_t>(*selected_)].isTaken;
+    const bool isTaken = week->days[*selected_].isTaken;
     const int ahead = *selected_ - week->curDay;
     ui->m_getButton->setVisible(week->isBuy);
     ui->m_getButton->setEnabled(!isTaken && ahead == 0);

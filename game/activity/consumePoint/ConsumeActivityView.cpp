@@ -76,11 +76,7 @@ class ConsumeActivityPointCell : public TableViewCell {
 public:
     static constexpr Size kSize{100, 140};
 
-    static std::shared_ptr<ConsumeActivityPointCell> create(int) {
-        auto cell = std::make_shared<ConsumeActivityPointCell>();
-        return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Tier& tier, int) const {
+    void refreshCell(const Tier& tier) const {
         ui->m_curPointLbl->setString(CC_ITOA(tier.rewardMax));
         const double gone = tier.costPoint - tier.rewardMin, way = tier.rewardMax - tier.rewardMin;
         const bool isReached = tier.costPoint >= tier.rewardMax;
@@ -100,11 +96,7 @@ public:
         constexpr std::size_t kLeast = 2;
         return {kWidth, kHead + kLine * static_cast<float>(std::max(kLeast, tier.rewards.size()))};
     }
-    static std::shared_ptr<ConsumeActivityRewardCell> create(int) {
-        auto cell = std::make_shared<ConsumeActivityRewardCell>();
-        return ConsumeActivityRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Tier& tier, int) const;
+    void refreshCell(const Tier& tier) const;
 
     std::shared_ptr<ConsumeActivityRewardCell_ui> ui;
 
@@ -169,7 +161,7 @@ void drawReward(Node& line, const RewardEntry& reward) {
     }
 }
 
-void ConsumeActivityRewardCell::refreshCell(const Tier& tier, int) const {
+void ConsumeActivityRewardCell::refreshCell(const Tier& tier) const {
     constexpr float kTitle = 26, kFoot = 8;
     const float height = sizeOf(tier).height;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);

@@ -12,8 +12,7 @@ class BattleItemCell : public Layer {
 public:
     using Row = RewardEntry;
 
-    static std::shared_ptr<BattleItemCell> create(int);
-    void refreshCell(const Row& item, int);
+    void refreshCell(const Row& item);
 
     std::shared_ptr<BattleItemCell_ui> ui;
 };
