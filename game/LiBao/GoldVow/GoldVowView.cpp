@@ -128,8 +128,8 @@ void GoldVowView::update() {
 void GoldVowView::oninvestButtonClick() {
     const auto& vow = controller().getDataInfo();
     if (!canWish() || !hasGold(*vow->nextCost())) return;
-    controller().getWishData();
     ui->m_investButton->setEnabled(false);
+    if (!controller().getWishData()) ui->m_investButton->setEnabled(true);
 }
 
 // --- What came back

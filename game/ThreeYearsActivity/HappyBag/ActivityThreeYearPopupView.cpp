@@ -120,11 +120,14 @@ void ActivityThreeYearPopupView::onGetButtonClick() {
     if (const auto& bag = controller().bag(); !bag || !bag->price()) return;
     // Off until the next bag, or until this one is free.
     ui->m_getButton->setEnabled(false);
-    if (price() == 0) return controller().open();
+    const auto open = [this] {
+        if (!controller().open()) ui->m_getButton->setEnabled(true);
+    };
+    if (price() == 0) return open();
     askToPay(this, {.text = [price] { return getLang("152624", price()); },
                     .price = price,
                     .holds = [number = controller().number()] { return controller().number() == number; },
-                    .pay = [](int) { controller().open(); }});
+                    .pay = [open](int) { open(); }});
 }
 
 void ActivityThreeYearPopupView::onRefreshButtonClick() {

@@ -144,10 +144,10 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
 void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    // The week may have been paid for while the page was covered.
-    const bool isBeingPaid = ui->m_buyButton->isVisible() && !ui->m_buyButton->isEnabled();
-    if (controller().getWeek() && !isBeingPaid && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization"))
-        initData();
+    const auto& week = controller().getWeek();
+    // It may have been paid for while the player was elsewhere.
+    const bool isOld = !week || (controller().isPackOrdered && !week->isBuy);
+    if (!isOld && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
     else UserRewardController::getDataInfo();
 }
 
@@ -187,7 +187,8 @@ void integrateDragonGiftView::onBuyButtonClick() {
     if (!m_itemData) return;
     if (!LiBaoController::getInstance().isAsShown(m_itemData, *this)) return initData();
     ui->m_buyButton->setEnabled(false);
-    LiBaoController::getInstance().callPayment(m_itemData->id);
+    if (LiBaoController::getInstance().callPayment(m_itemData->id)) controller().isPackOrdered = true;
+    else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }
 

@@ -223,7 +223,8 @@ void UserRewardView::onBuyButtonClick() {
     if (!pack_) return;
     if (!LiBaoController::getInstance().isAsShown(pack_, *this)) return showButtons();
     ui->m_buyButton->setEnabled(false);
-    LiBaoController::getInstance().callPayment(pack_->id);
+    if (LiBaoController::getInstance().callPayment(pack_->id)) controller().isPackOrdered = true;
+    else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 1}}, false);
 }
 

@@ -134,7 +134,7 @@ void HeroStarUpView::onStarUpButtonClick() {
         return;
     }
     ui->m_starUpButton->setEnabled(false);
-    HeroManager::getInstance().startUpStar(heroId_);
+    if (!HeroManager::getInstance().startUpStar(heroId_)) ui->m_starUpButton->setEnabled(true);
 }
 
 void HeroStarUpView::onAddClick() {
