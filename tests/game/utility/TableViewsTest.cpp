@@ -164,6 +164,7 @@ TEST_F(TableViewsTest, ListReportsTapsAndScrollsOnlyToThoseWhoTakeTaps) {
     deaf->setContentOffset({0, -10});
     tap({10, 10});
     EXPECT_EQ(scrolls, 0);
+    pass(1);
     const auto list = makeList(20, [&](auto& param) {
         param.scrollFunc = [&] { ++scrolls; };
         param.touchFunc = [&](TableViewCell&) { ++taps; };
@@ -300,6 +301,7 @@ TEST_F(TableViewsTest, CarouselReportsTaps) {
     onTablet->removeFromParent();
     touched = {0};
 
+    pass(1);
     makeCarousel(1);
     drag({80, 50}, {20, 50});
     tap({50, 50});
