@@ -13,7 +13,8 @@ protected:
     void SetUp() override { Director::getInstance().runScene(scene); }
     void TearDown() override {
         Director::getInstance().runScene(nullptr);
-        Director::getInstance().step(0);
+        // The next test's first tap isn't the second half of a double one.
+        Director::getInstance().step(1);
     }
     void press(Vec2 at) { touches.began(1, at); }
     void tap(Vec2 at) {
@@ -86,7 +87,7 @@ TEST_F(ControlTest, WhatATapBringsIsNotPressedByItsSecondHalf) {
         {"other words", renames, false},
         {"other words, seen", renames, true, 0.6F},
         {"other words, aimed at", renames, true, 0.2F, {30, 0}},
-        {"other figures", [](Button& button, Label&) { button.setTitle("Raise 12.5K in 1d 02:00"); }, true},
+        {"other figures", [](Button& button, Label&) { button.setTitle("Raise 12.5K (1d 02:00)"); }, true},
         {"no longer free", [](Button&, Label& beside) { beside.setString("50"); }, false},
         {"another button",
          [](Button& button, Label&) {
