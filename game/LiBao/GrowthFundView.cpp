@@ -30,7 +30,7 @@ GrowthFundController& controller() { return GrowthFundController::getInstance();
 
 class GrowthFundRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<GrowthFundRewardCell> create(const GrowthFundLevel& level);
+    static std::shared_ptr<GrowthFundRewardCell> create();
     static Size getCellSize(std::size_t rewards);
 
     void refresh(const GrowthFundLevel& level);
@@ -105,12 +105,10 @@ void drawReward(Node& line, const RewardEntry& reward) {
         reward, {.iconNode = icon.get(), .iconSize = kIcon, .nameLabel = name.get(), .nameWithNum = true});
 }
 
-std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level) {
+std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create() {
     auto cell = std::make_shared<GrowthFundRewardCell>();
     CCLoadSprite::loadDynamicResourceByName("manual");
-    if (!GrowthFundRewardCell_ui::create(*cell)) return nullptr;
-    cell->refresh(level);
-    return cell;
+    return GrowthFundRewardCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
@@ -190,22 +188,14 @@ void GrowthFundView::initRewardList() {
         place = table_->getContentOffset();
         table_->removeFromParent();
     }
-    const auto level = [this](int idx) -> const GrowthFundLevel& { return levels_[idx]; };
     TableViewExt::Param param;
-    param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;
     param.cellNum = static_cast<int>(levels_.size());
-    param.cellSizeFunc = [level](TableView&, int idx) {
-        return GrowthFundRewardCell::getCellSize(level(idx).reward.size());
+    param.cellSizeFunc = [this](TableView&, int idx) {
+        return GrowthFundRewardCell::getCellSize(levels_[idx].reward.size());
     };
-    param.createFunc = [level](int idx) { return GrowthFundRewardCell::create(level(idx)); };
-    param.refreshFunc = [level](TableViewCell& cell, int idx) {
-        static_cast<GrowthFundRewardCell&>(cell).refresh(level(idx));
-    };
-    const auto table = TableViewExt::create(std::move(param));
-    table->setName("m_rewardList");
-    table_ = table.get();
-    ui->m_infoList->addChild(table);
+    param.cells<GrowthFundRewardCell>([this](GrowthFundRewardCell& cell, int idx) { cell.refresh(levels_[idx]); });
+    table_ = TableViewExt::addTo(*ui->m_infoList, std::move(param), "m_rewardList");
     if (place) return table_->setContentOffset(*place);
 
     // What was claimed lies above.

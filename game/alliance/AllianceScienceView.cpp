@@ -59,7 +59,8 @@ std::shared_ptr<AllianceScienceView> AllianceScienceView::create() {
     CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->ui->m_guideBtn->setVisible(AllianceInfo::own().isOfficer());
     GlobalData::setLacksForScience(false);
-    if (!GlobalData::object().get<HostRef>("scienceInfo").get<bool>("IsHasData")) ScienceDataInitCmd::create()->send();
+    if (!GlobalData::object().get<HostRef>("scienceInfo").get<bool>("IsHasData"))
+        std::make_shared<ScienceDataInitCmd>()->send();
     return view;
 }
 
@@ -130,8 +131,7 @@ void AllianceScienceView::updateInfo() {
 }
 
 Size AllianceScienceView::cellSizeForTable(TableView* table, int idx) {
-    const auto row = static_cast<std::size_t>(idx);
-    return {table->getViewSize().width, row < rows_.size() ? rows_[row].height() : 0};
+    return {table->getViewSize().width, rows_[idx].height()};
 }
 
 void AllianceScienceView::onGuideClick() {

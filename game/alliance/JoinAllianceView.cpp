@@ -269,18 +269,15 @@ void JoinAllianceView::onExit() {
 
 void JoinAllianceView::ask(const std::string& key, int page, AllianceListType type,
                            std::function<void(const Dictionary&)> answer) {
-    const auto command = GetAllianceListCommand::create(key, page, type, std::move(answer));
+    const auto command = std::make_shared<GetAllianceListCommand>(key, page, type, std::move(answer));
     command->tieTo(this);
     loading_.show(*ui->m_allianceList, command->getName());
     command->send();
 }
 
 void JoinAllianceView::ask(const std::string& key, AllianceListType type) {
-    ask(key, 1, type, [this](const Dictionary& reply) {
-        // A covered screen doesn't hear it.
-        if (!isRunning()) updateAlliances(reply);
-        CCSafeNotificationCenter::postNotification(MSG_INVITES_DATA, reply);
-    });
+    ask(key, 1, type,
+        [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(MSG_INVITES_DATA, reply); });
 }
 
 void JoinAllianceView::updateAlliances(const Dictionary& reply) {
@@ -353,14 +350,14 @@ void JoinAllianceView::onSearchClick() {
 // --- Other ways to an alliance.
 
 void JoinAllianceView::onAllianceShake() {
-    if (!canShakeAlliance()) return;
+    if (!canShakeAlliance() || !isRunning()) return;
     if (ShakeController::alliances().size() > 0) {
         LuaController::openPopViewInLua({{"name", "ZKAllianceShakeLayer"}});
         return;
     }
     const int page = KeyValueStore::integer("shakeAlliancePage") + 1;
     const auto command =
-        GetAllianceListCommand::create("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
+        std::make_shared<GetAllianceListCommand>("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
             if (!reply["list"].isArray()) return;
             Array offered;
             for (const Value& record : reply.array("list")) offered.add(AllianceInfo::create(record.dictionary()));

@@ -29,13 +29,12 @@ std::string timeLeft(double endTime) { return format_time(endTime - getWorldTime
 
 }  // namespace
 
-std::shared_ptr<AvatarCell> AvatarCell::create(int position, AvatarView* view) {
+std::shared_ptr<AvatarCell> AvatarCell::create(AvatarView* view) {
     auto cell = std::make_shared<AvatarCell>();
     cell->view_ = view;
     if (!AvatarCellNew_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
-    cell->setData(position);
     return cell;
 }
 

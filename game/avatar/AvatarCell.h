@@ -7,7 +7,7 @@
 
 class AvatarCell : public TableViewCell {
 public:
-    static std::shared_ptr<AvatarCell> create(int position, AvatarView* view);
+    static std::shared_ptr<AvatarCell> create(AvatarView* view);
     void setData(int position);
 
     void onEnter() override;

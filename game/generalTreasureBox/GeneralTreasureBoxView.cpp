@@ -185,8 +185,6 @@ void GeneralTreasureBoxView::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this] { refreshRewardData(); });
     boxes().initReward(itemId_);
-    // The answer may have come while another screen covered the wheel.
-    refreshRewardData();
 }
 
 // --- What the player sees.
@@ -307,7 +305,7 @@ bool GeneralTreasureBoxView::startOpening(bool isSwung) {
     else wheel_->spinWithClock();
     ui->m_clickBtn_Once->setEnabled(false);
     if (takesGold() && !std::exchange(isPaymentTold_, true)) Boxes::setBoxType(payment_);
-    GenTreasureUseItemCmd::create(itemId_)->send();
+    std::make_shared<GenTreasureUseItemCmd>(itemId_)->send();
     return true;
 }
 

@@ -52,6 +52,7 @@ std::shared_ptr<Label> createRecord(const std::string& text, float width) {
 class RewardRecordCell : public TableViewCell {
 public:
     static std::shared_ptr<RewardRecordCell> create() { return std::make_shared<RewardRecordCell>(); }
+    static Size sizeOf(const RecordLine& line) { return {line.width, line.height}; }
     void refreshCell(const RecordLine& line) {
         removeAllChildren();
         const auto label = createRecord(line.text, line.width);
@@ -68,9 +69,6 @@ public:
 
     void onEnter() override;
     void onCostClick();
-    Size cellSizeForTable(TableView* table, int idx) const {
-        return {table->getViewSize().width, records_[idx].height};
-    }
 
     std::shared_ptr<VipTreasureBoxView_ui> ui;
 
@@ -92,7 +90,6 @@ private:
     std::string title_;
     /// 0 until the wheel has arrived.
     double nextReset_ = 0;
-    std::vector<RecordLine> records_;
 };
 
 namespace {
@@ -127,9 +124,6 @@ std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary&
     ui.m_nodeReward->addChild(panel);
     if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_nodeReward->setScale(kOnTablets);
     ui.m_remainTime->setString("");
-    // Also while another screen covers the wheel: it would say that no answer came.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshRewardData(); }, kVipWheelDrawn);
     return view;
 }
 
@@ -143,6 +137,7 @@ void VipTreasureBoxView::onEnter() {
     // Nobody buys tickets for a draw that is free by now.
     followDay(this, [this] { VipTreasureBoxController::initReward(curVipIndex); });
     VipTreasureBoxController::initReward(curVipIndex);
+    CCSafeNotificationCenter::observe(this, kVipWheelDrawn, [this] { refreshRewardData(); });
 }
 
 // --- How things stand.
@@ -197,9 +192,8 @@ void VipTreasureBoxView::showRecords() {
             getLang("164539", record.name, CCCommonUtilsForLua::getNameById(record.itemId) + " X" + record.count);
         lines.push_back({text, width, createRecord(text, width)->getContentSize().height + kApart});
     }
-    const bool isFirst = records_.empty();
-    records_ = lines;
-    if (isFirst) ui->setTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
+    if (ui->m_infoList->getCellCount() == 0)
+        ui->setTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
     else ui->updateTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
 }
 

@@ -131,10 +131,9 @@ std::shared_ptr<NewTroopsView> NewTroopsView::create() {
     if (MarchInfo::currentCount() > 0) {
         for (const MarchInfo& march : MarchInfo::all()) {
             if (march.ownerType() != PlayerSelf || march.uuid().empty()) continue;
-            WorldMarchDetailUpdateCommand::create(march.uuid())->send();
+            std::make_shared<WorldMarchDetailUpdateCommand>(march.uuid())->send();
         }
     }
-    view->refreshView();
     if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_TrainField")) GuideController::triggerWhenDue("3220100");
 
     // Asked before the rows, so that the tutorial's targets see every touch.

@@ -92,6 +92,7 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     showCard(ui.m_itemSprBuqian, NDaysQuestController::kMakeUpCard);
     showCard(ui.m_itemSprJiabei, NDaysQuestController::kDoubleCard);
     view->curIdx_ = quests().getTodayIndex();
+    quests().startGetData();
     return view;
 }
 
@@ -110,8 +111,6 @@ void NDaysQuestView::onEnter() {
         refreshScrollView();
         refreshBtnNode();
     });
-    // Also when it came while another screen covered this one.
-    if (!firstDay_) quests().startGetData();
 }
 
 void NDaysQuestView::onList() {
