@@ -198,7 +198,7 @@ void ActivityRankListView::drawRewards(const Dictionary& reply) {
     for (const Dictionary& band : reply.array("rewardArr").records()) {
         rows.push_back({bandOf(band)});
         for (const RewardEntry& reward : readRewards(band.array("reward"))) {
-            rows.push_back({"", reward, ui->m_awardListNode});
+            rows.push_back({"", reward});
         }
     }
     ui->setTableViewDataSource<ActivityRankListRewardCell>(ui->m_rewardTable, std::move(rows));
