@@ -16,13 +16,14 @@ public:
     using LuaCommandBase::LuaCommandBase;
 
     std::function<void()> refused;
+    bool isToldOfRefusal = true;
 
 private:
     void onReply(const Dictionary& params) override {
         if (callback_) callback_(params);
     }
     void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
+        if (isToldOfRefusal) LuaCommandBase::errorCallBack(params);
         if (refused) refused();
     }
 
