@@ -18,17 +18,12 @@ protected:
 
 class quikcEquipReloadInfo : public LuaCommandBase {
 public:
-    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload"), index_(index) {
-        putParam("type", index);
-    }
+    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload") { putParam("type", index); }
 
 protected:
     void onReply(const Dictionary& reply) override {
-        QuickEquipmentController::getInstance().retStartReloadInfo(reply, index_);
+        QuickEquipmentController::getInstance().retStartReloadInfo(reply, getData().integer("type"));
     }
-
-private:
-    int index_;
 };
 
 class quikcEquipSaveInfo : public LuaCommandBase {

@@ -25,19 +25,18 @@ MonthCardController& cards() { return MonthCardController::getInstance(); }
 
 class MonthCardRewardCommand : public LuaCommandBase {
 public:
-    explicit MonthCardRewardCommand(std::string itemId)
-        : LuaCommandBase("mCard.reward"), itemId_(std::move(itemId)), dayEnd_(cards().getTomorrowTime()) {
-        putParam("itemId", itemId_);
+    explicit MonthCardRewardCommand(const std::string& itemId)
+        : LuaCommandBase("mCard.reward"), dayEnd_(cards().getTomorrowTime()) {
+        putParam("itemId", itemId);
     }
 
 protected:
     void onReply(const Dictionary& params) override {
         if (params.has("reward")) createTableFlyReward(params.array("reward"));
-        cards().onClaimed(itemId_, dayEnd_);
+        cards().onClaimed(getData().text("itemId"), dayEnd_);
     }
 
 private:
-    std::string itemId_;
     double dayEnd_;
 };
 
