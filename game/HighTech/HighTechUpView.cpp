@@ -1,7 +1,6 @@
 #include "game/HighTech/HighTechUpView.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
@@ -32,9 +31,6 @@ namespace {
 const ScreenRows screens{{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
 
 const HighTechData* find(const std::string& id) { return HighTechController::getInstance().getScienceDataById(id); }
-
-/// Questions name whole pieces.
-int wholeGold(double price) { return static_cast<int>(std::ceil(price)); }
 
 /// The question was about the level above this one.
 std::function<bool()> isStillAt(const std::string& id, int level) {
@@ -191,7 +187,7 @@ void HighTechUpView::onClickResearchBtn() {
     }
     askToPay(this, {.text = getLang("102197"),
                     .button = getLang("102326"),
-                    .price = [id = scienceId_] { return wholeGold(find(id) ? find(id)->getCDResourceGold() : 0); },
+                    .price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; },
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
@@ -205,7 +201,7 @@ void HighTechUpView::onClickInstanteResearchBtn() {
     if (!research || !hasGold(research->getInstanteGold())) return;
     askToPay(this, {.text = getLang("146510"),
                     .button = getLang("102326"),
-                    .price = [id = scienceId_] { return wholeGold(find(id) ? find(id)->getInstanteGold() : 0); },
+                    .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {

@@ -130,7 +130,7 @@ private:
 double skillRest() {
     constexpr double kUsual = 80;
     const double minutes = tonumber(CCCommonUtilsForLua::getPropById(kDragonBond, "cd_time"));
-    return minutes * SEC_OF_MIN * (1 - shorterSkillRest(kUsual) / 100);
+    return portion(minutes * SEC_OF_MIN, 100 - shorterSkillRest(kUsual));
 }
 
 }  // namespace

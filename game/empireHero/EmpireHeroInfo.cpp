@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "game/empireHero/EmpireHeroManager.h"
@@ -130,8 +131,8 @@ double EmpireHeroInfo::getHeroEnergy() const {
     if (lastEnergyTime == 0 || hall.energyPerSec <= 0) return heroEnergy;
     if (heroEnergy >= hall.heroMaxEnergy) return hall.heroMaxEnergy;
     constexpr int kRecoveryEffect = 10106;
-    const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
-    const double gained = std::floor((getTimeStamp() - lastEnergyTime) / hall.energyPerSec * rate);
+    const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
+    const double gained = std::floor(portion(getTimeStamp() - lastEnergyTime, rate, 100 * hall.energyPerSec));
     return std::min(heroEnergy + gained, hall.heroMaxEnergy);
 }
 

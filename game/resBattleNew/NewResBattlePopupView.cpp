@@ -127,7 +127,7 @@ private:
         const std::string base = field(dragon.id, "base_id");
         const double whole = tonumber(field(dragon.id, "friendship"));
         ui->m_nameLabel->setString(getLang(field(base, "name")));
-        ui->m_numLabel->setString(getLang("164330", numberText(whole > 0 ? dragon.count * 100 / whole : 0) + "%"));
+        ui->m_numLabel->setString(getLang("164330", numberText(portion(100, dragon.count, whole)) + "%"));
         const auto level = Label::create("Lv." + field(dragon.id, "level"), kFont);
         level->setColor({77, 37, 0});
         ui->m_levelNode->addChild(level);

@@ -56,11 +56,12 @@ private:
     bool isFree_ = false;
 };
 
-const ScreenRows screens{{"ActivityThreeYearPopupView",
-                          creates<&ActivityThreeYearPopupView::create>,
-                          {},
-                          Shown::Dialog,
-                          "left open: the bag's clock stays at zero until it is opened"}};
+const ScreenRows screens{
+    {"ActivityThreeYearPopupView",
+     creates<&ActivityThreeYearPopupView::create>,
+     {},
+     Shown::Dialog,
+     "left open: the bag's clock stays at zero until it is opened; m_refreshButton: each press draws others"}};
 
 std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
     auto view = std::make_shared<ActivityThreeYearPopupView>();

@@ -29,6 +29,7 @@
 namespace {
 
 constexpr std::size_t kInRow = 4;
+constexpr char kSave[] = "newheroes.emBattle";
 
 HeroPicks& formation() { return EmpireHeroManager::getInstance().tmpFormation; }
 
@@ -58,7 +59,7 @@ private:
     /// The place under a point; 0 for none.
     int slotAt(float x, float y) const;
     EmpireHeroEmbattleHeroCell& cardAt(int slot) const { return *cards_[slot - 1]; }
-    /// Starts from the formation and the heroes of now.
+    /// Starts from the formation and the heroes of now; from the one that was sent last until it is answered.
     void initData();
     void showFormation();
     void drop(int target);
@@ -206,9 +207,11 @@ void EmpireHeroEmbattleView::initData() {
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const auto idleBattle = hall.getHeroAutoFightController();
     idleBattle_ = idleBattle;
-    formation().clear();
-    for (const auto& [slot, hero] : idleBattle->m_heroFormationInfo) {
-        if (slot >= 1 && slot <= kSlots) formation().set(slot, Value(hero).integer());
+    if (!isRequested(kSave)) {
+        formation().clear();
+        for (const auto& [slot, hero] : idleBattle->m_heroFormationInfo) {
+            if (slot >= 1 && slot <= kSlots) formation().set(slot, Value(hero).integer());
+        }
     }
 
     std::vector<std::string> owned;
@@ -311,6 +314,6 @@ void EmpireHeroEmbattleView::onSaveClick() {
         LuaController::flyHint(getLang("700214"));
         return;
     }
-    strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn);
+    strictRequest(&EmpireHeroManager::getInstance(), kSave, {{"emBattle", listOf(formation())}}, takeIn);
     PopupViewController::goBackPopupView();
 }
