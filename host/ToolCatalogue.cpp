@@ -69,6 +69,7 @@ void ToolController::retGetSellItems(const Array& list) {
 }
 
 void ToolController::retShopBuyTool(const Dictionary& reply) {
+    followTheDay();
     const auto* offer = findIn(offers, reply.text("m_id"));
     if (!offer) return;
     SellItemInfo& bought = **offer;

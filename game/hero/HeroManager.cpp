@@ -82,13 +82,18 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     const HeroPtr hero = getHeroInfoById(heroId);
     if (!hero) return;
     hero->talentPoint = pointsLeft;
-    const auto knows = [&](const std::string& id) { return talents.contains(id) && talents.at(id) > 0; };
-    std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId && !knows(skill.first); });
+    forgetSkills(heroId, talents);
     for (const auto& [id, level] : talents) {
         const bool isSkill = Value(CCCommonUtilsForLua::getPropById(id, "type")).integer() != 0;
         if (isSkill && level > 0) skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
     }
     talents_[heroId] = std::move(talents);
+}
+
+void HeroManager::forgetSkills(const std::string& heroId, const HeroTalents& left) {
+    for (const auto& [id, level] : talents_[heroId]) {
+        if (!left.contains(id) || left.at(id) <= 0) skills_.erase(id);
+    }
 }
 
 void HeroManager::refreshTalentInfo(const std::string& heroId, const Dictionary& entry) {
