@@ -22,13 +22,13 @@ ActivityTYController& controller() { return ActivityTYController::getInstance();
 /// A thing in the bag; rare ones have a frame.
 class ActivityThreeYearPopupCell : public Node {
 public:
-    static std::shared_ptr<ActivityThreeYearPopupCell> create(const LuckyBagEntry& entry, Node* area) {
+    static std::shared_ptr<ActivityThreeYearPopupCell> create(const LuckyBagEntry& entry) {
         constexpr float kIcon = 80;
         auto cell = std::make_shared<ActivityThreeYearPopupCell>();
         if (!ActivityThreeYearPopupCell_ui::create(*cell)) return nullptr;
         cell->ui->m_rareNode->setVisible(entry.isRare);
-        LibaoCommonFunc::createRewardItemTouchNode(
-            RewardEntry(entry.reward), {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon, .touchParentNode = area});
+        LibaoCommonFunc::createRewardItemTouchNode(RewardEntry(entry.reward),
+                                                   {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon});
         return cell;
     }
 
@@ -85,7 +85,7 @@ void ActivityThreeYearPopupView::initView() {
     ui->m_listNode->removeAllChildren();
     float x = 0;
     for (const LuckyBagEntry& entry : controller().entries()) {
-        const auto cell = ActivityThreeYearPopupCell::create(entry, ui->m_iconListNode);
+        const auto cell = ActivityThreeYearPopupCell::create(entry);
         if (!cell) return;
         cell->setPosition(x, 0);
         x += kApart;

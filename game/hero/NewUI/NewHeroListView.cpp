@@ -214,7 +214,7 @@ void NewHeroListView::build() {
         const auto rowUi = HeroListCell_ui::create(*row);
         if (!rowUi) continue;
         for (std::size_t i = 0; i < kHeadsInRow; ++i) {
-            const auto head = NewHeroHeadCell::create(entrance_, slots, first + i, ui->m_infoList);
+            const auto head = NewHeroHeadCell::create(entrance_, slots, first + i);
             if (!head) continue;
             head->setPosition(kHeadWidth * static_cast<float>(i), 0);
             rowUi->m_baseNode->addChild(head);
