@@ -91,9 +91,11 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
 }
 
 void HeroManager::forgetSkills(const std::string& heroId, const HeroTalents& left) {
-    for (const auto& [id, level] : talents_[heroId]) {
-        if (!left.contains(id) || left.at(id) <= 0) skills_.erase(id);
-    }
+    std::erase_if(skills_, [&](const auto& skill) {
+        const auto& [id, learned] = skill;
+        const bool isTalent = !CCCommonUtilsForLua::getPropById(id, "general_ab").empty();
+        return learned.ownerId == heroId && isTalent && (!left.contains(id) || left.at(id) <= 0);
+    });
 }
 
 void HeroManager::refreshTalentInfo(const std::string& heroId, const Dictionary& entry) {

@@ -169,8 +169,8 @@ TEST_F(HeroTest, AListOfHeroesIsTakenEntryByEntry) {
 }
 
 TEST_F(HeroTest, ASkillGoesWithTheTalentThatBroughtIt) {
-    configure(R"({"id": "1"})", R"({"id": 1, "skillInfo": [{"skillId": 50}, {"skillId": 51}, {"skillId": 52}],
-        "talent": [{"id": 50, "level": 1}, {"id": 51, "level": 1}]})");
+    configure(R"({"id": "1"})", R"({"id": 1, "skillInfo": [{"skillId": 50}, {"skillId": 51}, {"skillId": 52}]})");
+    host.setConfig({{"general_skill", read(R"({"50": {"general_ab": "7"}, "51": {"general_ab": "7"}, "52": {}})")}});
     heroes.replaceTalents("1", {{"50", 1}, {"51", 0}}, 0);
     EXPECT_TRUE(heroes.getHeroSkillInfo().contains("50"));
     EXPECT_FALSE(heroes.getHeroSkillInfo().contains("51"));
