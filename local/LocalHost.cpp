@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Mirror.h"
 #include "host/Captions.h"
+#include "host/FlyingHint.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
 #include "local/Effects.h"
@@ -302,7 +303,6 @@ std::string LocalHost::text(std::string_view id) {
 
 void LocalHost::hint(std::string_view message) {
     Journal::getInstance().hint(message);
-    constexpr const char* kHint = "hint";
     constexpr float kFontSize = 24;
     constexpr float kPadding = 18;
     const Size window = Director::getInstance().getWinSize();
@@ -313,7 +313,6 @@ void LocalHost::hint(std::string_view message) {
     label->setDimensions({width, 0});
     const Size size{width + 2 * kPadding, label->getContentSize().height + kPadding};
     auto panel = Node::create();
-    panel->setName(kHint);
     panel->setContentSize(size);
     panel->setAnchorPoint(0.5f, 0);
     panel->setPosition(window.width / 2, window.height * 0.6f);
@@ -324,14 +323,14 @@ void LocalHost::hint(std::string_view message) {
 
     // A new hint pushes the earlier ones up, and the oldest of three out.
     constexpr int kAtOnce = 3;
-    const auto isHint = [](const NodePtr& shown) { return shown->getName() == kHint; };
+    const auto isHint = [](const NodePtr& shown) { return shown->getTag() == FlyingHint::kTag; };
     if (std::ranges::count_if(hintLayer()->getChildren(), isHint) >= kAtOnce)
-        hintLayer()->findByName(kHint)->removeFromParent();
+        hintLayer()->getChildByTag(FlyingHint::kTag)->removeFromParent();
     for (const NodePtr& earlier : hintLayer()->getChildren()) {
         earlier->setPosition(earlier->getPosition() + Vec2{0, (size.height + 6) * scale});
     }
     panel->runAction(actions::sequence({actions::delay(1.6f), actions::fadeOut(0.5f), actions::removeSelf()}));
-    hintLayer()->addChild(panel);
+    hintLayer()->addChild(panel, 0, FlyingHint::kTag);
 }
 
 void LocalHost::answerLater(std::function<void()> answer) {

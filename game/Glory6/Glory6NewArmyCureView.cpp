@@ -215,6 +215,7 @@ void Glory6NewArmyCureView::askForMissing() {
                                [this] {
                                    sendCure(picked(), CURE_WITH_RES_GOLD);
                                    manager().getCureSoilderWeakNum(false);
+                                   ui->m_yesSprite->setVisible(false);
                                    refreshView();
                                }});
 }
