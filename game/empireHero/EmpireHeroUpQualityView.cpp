@@ -16,12 +16,13 @@
 #include "game/empireHero/HeroEffects.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"
+#include "host/AsksBeforeBack.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/ZKHyperlinkText.h"
 
-class EmpireHeroUpQualityView : public PanelPopup {
+class EmpireHeroUpQualityView : public PanelPopup, public AsksBeforeBack {
 public:
     /// Nothing for an unknown hero.
     static std::shared_ptr<EmpireHeroUpQualityView> create(const ItemId& heroId);
@@ -29,6 +30,7 @@ public:
     void onEnter() override;
     void onUpQualityClick();
     void onCloseClick();
+    bool takesBack() override { return stopClose; }
     void onAddCardClick() { openDialog("ItemGetMethodView", {EmpireHeroAwardItemID}); }
 
     std::shared_ptr<EmpireHeroUpQualityView_ui> ui;
