@@ -5,6 +5,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroUpQualityView_ui.h"
 #include "engine/Control.h"
@@ -30,7 +31,8 @@ public:
     void onEnter() override;
     void onUpQualityClick();
     void onCloseClick();
-    bool takesBack() override { return stopClose; }
+    /// Only the effect tells the hero's screen that he has risen.
+    bool takesBack() override { return stopClose || isRequested("newheroes.upQuality"); }
     void onAddCardClick() { openDialog("ItemGetMethodView", {EmpireHeroAwardItemID}); }
 
     std::shared_ptr<EmpireHeroUpQualityView_ui> ui;
