@@ -48,9 +48,7 @@ std::string HeroRecord::getTypeIcon() const {
 
 Dictionary HeroRecord::mixture() const { return HeroMix().dictionary(field("mixture")); }
 
-int HeroRecord::getQulity() const {
-    return std::max(obtain ? quality : mixture().integer("quality", 1), 1);
-}
+int HeroRecord::getQulity() const { return std::max(obtain ? quality : mixture().integer("quality", 1), 1); }
 
 int HeroRecord::getFracNum() const {
     const std::string fragment = mixture().text("item");

@@ -83,8 +83,8 @@ void HeroChallengeController::takeReport(const Dictionary& reply) {
         RoundInfo info = processRound(round);
         if (!info.m_stageInfos.empty()) m_roundInfos.push_back(std::move(info));
     }
-    tempBattleResult = Result{.win = battle.integer("win") == static_cast<int>(CampType::Player),
-                              .reward = reply.array("award")};
+    tempBattleResult =
+        Result{.win = battle.integer("win") == static_cast<int>(CampType::Player), .reward = reply.array("award")};
 }
 
 const CampInfos& HeroChallengeController::getCampInfos(CampType camp) const {
