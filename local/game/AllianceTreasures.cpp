@@ -1,4 +1,5 @@
-// Treasures that the members of an alliance publish and find together. The host's object holds what there is.
+// What members of an alliance help each other with: treasures, of which the host's object holds what there is, and
+// requests for help with a queue.
 #include <array>
 #include <string>
 
@@ -14,7 +15,8 @@ namespace {
 
 class Treasures {
 public:
-    explicit Treasures(LocalHost& host) : host_(host) {}
+    explicit Treasures(LocalHost& host)
+        : host_(host), others_(map("DailyMap").copy()), othersOrder_(list("DailyMapData")) {}
 
     int found() const {
         int count = 0;
@@ -77,10 +79,12 @@ public:
         return Dictionary();
     }
 
-    /// The player may publish again, and has others to choose from.
+    /// The player may publish again, and has others to choose from. So have those whom he can help.
     void beginDay() {
         data().set("m_sendCount", 0);
         data().set("itemPublishUseCount", 0);
+        data().set("DailyMap", others_.copy());
+        data().set("DailyMapData", othersOrder_);
         offerOthers();
     }
 
@@ -122,7 +126,35 @@ private:
     }
 
     LocalHost& host_;
+    Dictionary others_;
+    Array othersOrder_;
     int made_ = 0;
+};
+
+/// Who was helped doesn't ask again that day.
+class HelpRequests {
+public:
+    explicit HelpRequests(LocalHost& host) : host_(host) { beginDay(); }
+
+    void beginDay() { open_ = host_.server().canned("al.showhelp").array("helps"); }
+    Value list() const { return Dictionary{{"helps", open_}}; }
+
+    /// One of the others, or all of them.
+    Value help(const std::string& wanted) {
+        Array rest;
+        for (const Value& request : open_) {
+            const std::string id = request.dictionary().text("helpId");
+            const bool isOwn = request.dictionary().integer("stats") != 1;
+            if (isOwn || (!wanted.empty() && id != wanted)) rest.add(request);
+            else host_.deeds().tell({Did::HelpedAlly});
+        }
+        open_ = rest;
+        return Dictionary();
+    }
+
+private:
+    LocalHost& host_;
+    Array open_;
 };
 
 }  // namespace
@@ -141,13 +173,16 @@ static void addAllianceTreasures(LocalHost& host) {
     host.deeds().listen([treasures](const Deed& deed) { treasures->use(deed); });
     handle("al.task.publish", &Treasures::publish);
     handle("al.task.help", &Treasures::help);
-    host.server().handle("al.renderhelp", [&host](const Dictionary&) {
-        host.deeds().tell({Did::HelpedAlly});
-        return Dictionary();
-    });
     handle("al.task.speedup", &Treasures::speedUp);
     handle("al.task.reward", &Treasures::claim);
     host.server().handle("al.task.refresh", [treasures](const Dictionary&) { return treasures->refresh(); });
+
+    const auto requests = std::make_shared<HelpRequests>(host);
+    host.player().eachDay([requests] { requests->beginDay(); });
+    host.server().handle("al.showhelp", [requests](const Dictionary&) { return requests->list(); });
+    host.server().handle("al.renderhelp",
+                         [requests](const Dictionary& params) { return requests->help(params.text("helpId")); });
+    host.object("AllianceManager")->order("sendHelpAllToServer", [requests] { requests->help(""); });
 }
 
 static const LocalPart part(addAllianceTreasures);
