@@ -69,6 +69,7 @@ void ToolController::retGetSellItems(const Array& list) {
 }
 
 void ToolController::retShopBuyTool(const Dictionary& reply) {
+    followTheDay();
     const auto offer = offers.find(reply.text("m_id"));
     if (offer == offers.end()) return;
     SellItemInfo& bought = *offer->second;

@@ -221,7 +221,9 @@ void ImperialScene::checkAndCreateNpc() {
 }
 
 void ImperialScene::triggerActivity() {
-    if (!RecallController::getInstance().isRecallOpen() || !isPresent("Npc_Citizen_face")) return;
+    constexpr std::string_view kArt = "Npc_Citizen_face";
+    if (!RecallController::getInstance().isRecallOpen() || !isPresent(kArt)) return;
+    CCLoadSprite::loadDynamicResourceByName(kArt);
     const auto npc = ImperialNpcBase::create<RecallNpc>();
     addToCity(npc, npc->getZOrder());
     recallNpc_ = npc;

@@ -93,13 +93,20 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     const HeroPtr hero = getHeroInfoById(heroId);
     if (!hero) return;
     hero->talentPoint = pointsLeft;
-    const auto knows = [&](const std::string& id) { return talents.contains(id) && talents.at(id) > 0; };
-    std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId && !knows(skill.first); });
+    forgetSkills(heroId, talents);
     for (const auto& [id, level] : talents) {
         const bool isSkill = Value(CCCommonUtilsForLua::getPropById(id, "type")).integer() != 0;
         if (isSkill && level > 0) skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
     }
     talents_[heroId] = std::move(talents);
+}
+
+void HeroManager::forgetSkills(const std::string& heroId, const HeroTalents& left) {
+    std::erase_if(skills_, [&](const auto& skill) {
+        const auto& [id, learned] = skill;
+        const bool isTalent = !CCCommonUtilsForLua::getPropById(id, "general_ab").empty();
+        return learned.ownerId == heroId && isTalent && (!left.contains(id) || left.at(id) <= 0);
+    });
 }
 
 void HeroManager::refreshTalentInfo(const std::string& heroId, const Dictionary& entry) {

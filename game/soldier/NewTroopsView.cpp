@@ -159,7 +159,8 @@ void NewTroopsView::onCleanup() {
 
 void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
     const std::string uuid = detail.text("uuid");
-    if (!uuid.empty()) {
+    // Another screen may have asked for an ally's.
+    if (!uuid.empty() && MarchInfo::getWorldMarchInfoByUuid(uuid).ownerType() == PlayerSelf) {
         m_marchInfo.insert_or_assign(uuid, detail);
         m_bOpen[uuid] = false;
     }

@@ -41,6 +41,7 @@ public:
         for (const Value& counts : login.array("generalBuyList"))
             bought_.set(counts.dictionary().text("generalId"), counts);
         for (const Value& prisoner : login.array("prisonlist")) prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
+        limitedSales_ = login.dictionary("dataConfig").dictionary("general_buy");
         growth.setFreeRefines(login.dictionary("dataConfig").dictionary("general_random_effect").integer("k4"),
                               login.dictionary("mixedInfo").integer("generalRefineCount"));
     }
@@ -156,11 +157,13 @@ public:
         const int times = params.integer("buyCount");
         const std::string sale = host_.configuration().field(id, "sale_id");
         const double price = Value(host_.configuration().field(sale, "sale_price" + kind)).number() * times;
-        if (times < 1 || price <= 0) return refusal();
+        const int bought = std::max(bought_.dictionary(id).integer("buyCountType" + kind), 0) + times;
+        const int limit = Value(host_.configuration().field(sale, "sale_num" + kind)).integer();
+        if (times < 1 || price <= 0 || (limitedSales_.integer(sale) == 1 && bought > limit)) return refusal();
         if (const Value no = host_.player().spend({.gold = price})) return no;
         Dictionary counts = part(bought_, id);
         counts.set("generalId", id);
-        counts.set("buyCountType" + kind, std::max(counts.integer("buyCountType" + kind), 0) + times);
+        counts.set("buyCountType" + kind, bought);
         const int pieces = Value(host_.configuration().field(sale, "card_num" + kind)).integer() * times;
         const std::string item = readCost(host_.configuration().field(id, "need_pieces")).item;
         host_.player().addItem(item, pieces);
@@ -399,6 +402,7 @@ private:
     LocalHost& host_;
     Dictionary heroes_;
     Dictionary bought_;
+    Dictionary limitedSales_;
     Dictionary prisoners_;
 
 public:

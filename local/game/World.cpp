@@ -68,9 +68,8 @@ public:
         offer("getMonsterInfoById", [this](const std::string& id) -> Value {
             const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(id);
             if (row.empty()) return {};
-            return Dictionary{{"getName", host_.text(row.text("name"))},
-                              {"getLevel", row.integer("level")},
-                              {"getBustFrame", row["bust"]}};
+            return Dictionary{
+                {"getName", host_.text(row.text("name"))}, {"getLevel", row["level"]}, {"getBustFrame", row["bust"]}};
         });
         offer("isCanRelocationTile", [this](const Dictionary& point) {
             const int x = point.integer("x"), y = point.integer("y");

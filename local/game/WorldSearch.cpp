@@ -49,12 +49,15 @@ Value findTile(const Dictionary& params) {
                                   WorldResourceType::Stone, WorldResourceType::Gold};
     const int type = params.integer("type");
     const bool isResource = type >= 0 && type < static_cast<int>(std::size(kResources));
+    const HostRef world = HostRef::named("WorldController");
     Dictionary found{{"x", -1}, {"y", -1}};
     searchAround(kFarthest, [&](int index, const Dictionary& tile) {
         const WorldCityType wanted = isResource ? WorldCityType::Resource : WorldCityType::Barbarian;
         if (tile.integer("cityType") != static_cast<int>(wanted) || tile.integer("level") != params.integer("level"))
             return false;
         if (isResource && tile.integer("resType") != kResources[type]) return false;
+        // Where his troops are already, the player needs no way to.
+        if (!world.call<std::string>("isSelfMarchAtCityIndex", index).empty()) return false;
         const Vec2 point = WorldTiles::pointOf(index);
         found = {{"x", static_cast<int>(point.x)}, {"y", static_cast<int>(point.y)}};
         return true;
@@ -142,6 +145,7 @@ static void addWorldSearch(LocalHost& host) {
         login.set("mixedInfo", counts);
     });
     host.server().handle("res.tile.find", findTile);
+    host.player().eachDay([&host] { host.object("WorldController")->data.set("resSearchCount", 0); });
     host.server().handle("search.player.spy", findLords);
     host.server().handle("player.spy", [&host](const Dictionary& params) { return spy(host, params); });
     host.server().handle("search.user.byresource",
