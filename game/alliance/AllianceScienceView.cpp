@@ -55,7 +55,7 @@ const ScreenRows screens{{"AllianceScienceView", creates<&AllianceScienceView::c
 std::shared_ptr<AllianceScienceView> AllianceScienceView::create() {
     auto view = std::make_shared<AllianceScienceView>();
     if (!AllianceScienceView_lua_ui::create(*view)) return nullptr;
-    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {}, {0, 0});
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->ui->m_guideBtn->setVisible(AllianceInfo::own().isOfficer());
     GlobalData::setLacksForScience(false);
     if (!GlobalData::object().get<HostRef>("scienceInfo").get<bool>("IsHasData"))
