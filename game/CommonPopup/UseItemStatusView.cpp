@@ -109,9 +109,9 @@ void UseItemStatusView::showItems() {
 }
 
 void UseItemStatusView::showStatusItems() {
-    for (const Value& entry : ToolController::typeItems(type_)) {
-        if (entry.dictionary().has("customskin")) addEntry(UseItemStatusCell::kSkin);
-        else if (isOffered(entry.dictionary())) addEntry(entry.dictionary().integer("id"));
+    for (const Dictionary& entry : ToolController::typeItems(type_).records()) {
+        if (entry.has("customskin")) addEntry(UseItemStatusCell::kSkin);
+        else if (isOffered(entry)) addEntry(entry.integer("id"));
     }
 }
 

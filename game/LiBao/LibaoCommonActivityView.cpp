@@ -166,8 +166,8 @@ void LibaoCommonActivityView::onEnter() {
 
 void LibaoCommonActivityView::takePacks(const Array& exchange) {
     std::map<std::string, GiftPackPtr> byId;
-    for (const Value& record : exchange) {
-        auto pack = std::make_shared<const GiftPack>(record.dictionary());
+    for (const Dictionary& record : exchange.records()) {
+        auto pack = std::make_shared<const GiftPack>(record);
         if (!pack->id.empty()) byId[pack->id] = std::move(pack);
     }
     allDataList.emplace();

@@ -89,23 +89,20 @@ void OccupyMailPopupView::addUserInfo(const Dictionary& user) {
 }
 
 void OccupyMailPopupView::addDragon(const MailInfo& mail, MailCommonBg& section) {
-    for (const Value& entry : mail.get<Array>("occupyDragon")) {
-        const Dictionary dragon = entry.dictionary();
+    for (const Dictionary& dragon : mail.get<Array>("occupyDragon").records()) {
         append<MailDragonInfoCell>(section,
                                    {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}});
     }
 }
 
 void OccupyMailPopupView::addHero(const MailInfo& mail, MailCommonBg& section) {
-    for (const Value& entry : mail.get<Array>("occupyHero")) {
-        const Dictionary hero = entry.dictionary();
+    for (const Dictionary& hero : mail.get<Array>("occupyHero").records()) {
         append<MailHeroInfoCell>(section, {{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}});
     }
 }
 
 void OccupyMailPopupView::addArmy(const MailInfo& mail, MailCommonBg& section) {
-    for (const Value& entry : mail.get<Array>("occupyGeneral")) {
-        const Dictionary army = entry.dictionary();
+    for (const Dictionary& army : mail.get<Array>("occupyGeneral").records()) {
         append<MailArmyInfoCell>(
             section,
             {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}});

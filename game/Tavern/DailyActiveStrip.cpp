@@ -182,10 +182,10 @@ std::optional<float> DailyActiveStrip::claimableX() const {
     const float offset = scroll_->getContentOffset().x;
     float x = claimable_ + offset;
     for (const auto& [number, box] : DailyActiveController::boxes()) {
-        const auto place = places_.find(number);
-        if (box.state != BOX_COMPLETE || place == places_.end()) continue;
-        if (place->second + toMark() + offset > scroll_->getViewSize().width) break;
-        x = place->second + offset - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
+        const auto* place = findIn(places_, number);
+        if (box.state != BOX_COMPLETE || !place) continue;
+        if (*place + toMark() + offset > scroll_->getViewSize().width) break;
+        x = *place + offset - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
     }
     return x;
 }

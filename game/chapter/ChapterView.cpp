@@ -52,8 +52,7 @@ ChapterController& chapters() { return ChapterController::getInstance(); }
 
 /// Amounts of one kind become one entry; items stay apart.
 void merge(Array& summary, const Array& rewards) {
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : rewards.records()) {
         const RewardEntry read(reward);
         const auto same = std::find_if(summary.begin(), summary.end(), [&](const Value& known) {
             return !read.isItem() && reward.has("type") && enumNumber(known.dictionary()["type"]) == read.type;

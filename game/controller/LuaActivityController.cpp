@@ -25,8 +25,8 @@ void ask(std::string_view name, const Dictionary& params, std::function<void(con
 }  // namespace
 
 Value LuaActivityController::find(const Texts& texts, const std::string& key) {
-    const auto found = texts.find(key);
-    return found == texts.end() ? Value() : Value(found->second);
+    const auto* found = findIn(texts, key);
+    return found ? Value(*found) : Value();
 }
 
 void LuaActivityController::requestServerActValue(const std::string& key) {

@@ -169,8 +169,8 @@ void EmpireHeroInfo::updateServerData(const Dictionary& sent) {
     appointPos = sent.integer("appointPos", appointPos);
     if (sent.has("effects")) {
         officeEffects_.clear();
-        for (const Value& effect : sent.array("effects")) {
-            officeEffects_.emplace_back(effect.dictionary().integer("k"), effect.dictionary().number("v"));
+        for (const Dictionary& effect : sent.array("effects").records()) {
+            officeEffects_.emplace_back(effect.integer("k"), effect.number("v"));
         }
     }
     updateMarchInfo(sent, sent.text("marchUuid"));

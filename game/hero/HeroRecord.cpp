@@ -99,10 +99,7 @@ std::vector<NewHeroBaseSkillInfo> HeroRecord::getAllBaseSkillInfo() const {
     return skills;
 }
 
-int HeroRecord::getBaseSkillLevel(const std::string& skillId) const {
-    const auto known = baseSkillLevelMp.find(skillId);
-    return known == baseSkillLevelMp.end() ? 1 : known->second;
-}
+int HeroRecord::getBaseSkillLevel(const std::string& skillId) const { return valueIn(baseSkillLevelMp, skillId, 1); }
 
 double HeroRecord::getStaticEffValueOnEquipAndSuit(int effectId) const {
     if (effectId == 0) return 0;

@@ -48,8 +48,7 @@ std::vector<Garrison> garrisonOf(const Dictionary& march) {
         entries.push_back({Garrison::Kind::Hero, hero.text("generalId"), hero.integer("level")});
     if (!dragon.text("itemId").empty())
         entries.push_back({Garrison::Kind::Dragon, dragon.text("itemId"), dragon.integer("friendShip")});
-    for (const Value& entry : march.array("soldiers")) {
-        const Dictionary soldiers = entry.dictionary();
+    for (const Dictionary& soldiers : march.array("soldiers").records()) {
         entries.push_back({Garrison::Kind::Soldier, soldiers.text("armyId"), soldiers.integer("count")});
     }
     return entries;

@@ -168,9 +168,9 @@ void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
 }
 
 void NewTroopsView::onGetMsgMarchTitleTouch(const std::string& uuid) {
-    const auto march = m_bOpen.find(uuid);
-    if (march == m_bOpen.end()) return;
-    march->second = !march->second;
+    auto* march = findIn(m_bOpen, uuid);
+    if (!march) return;
+    *march = !*march;
     refreshView();
 }
 
@@ -264,8 +264,7 @@ void NewTroopsView::addMarches() {
 void NewTroopsView::addMarchTroops(const Dictionary& march) {
     const float margin = sized(15, 30);
     std::map<int, double> counts;
-    for (const Value& entry : march.array("soldiers")) {
-        const Dictionary soldiers = entry.dictionary();
+    for (const Dictionary& soldiers : march.array("soldiers").records()) {
         counts[soldiers.integer("armyId")] = tonumber(soldiers["count"]);
     }
     std::vector<std::vector<int>> arms(kArms);

@@ -1,26 +1,26 @@
-// What members of an alliance help each other with: treasures, of which the host's object holds what there is, and
-// requests for help with a queue.
+// Treasures that the members of an alliance publish and find together. The host's object holds what there is.
 #include <array>
 #include <string>
 
 #include "host/ResourceType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
 class Treasures {
 public:
     explicit Treasures(LocalHost& host)
-        : host_(host), others_(map("DailyMap").copy()), othersOrder_(list("DailyMapData")) {}
+        : host_(host), others_(map("DailyMap").copy()), othersOrder_(list("DailyMapData")) {
+        host.object("AllianceDailyController")->offer("getMydailyTaskNum", [this] { return found(); });
+        host.object("AllianceDailyController")->offer("getHelpRewardNum", [this] { return helpable(); });
+        host.player().eachDay([this] { beginDay(); });
+        host.deeds().listen([this](const Deed& deed) { use(deed); });
+    }
 
     int found() const {
         int count = 0;
-        for (const auto& [uid, task] : map("MyDailyMap")) count += isFound(task.dictionary()) ? 1 : 0;
+        for (const auto& [uid, task] : map("MyDailyMap").records()) count += isFound(task) ? 1 : 0;
         return count;
     }
     int helpable() const { return static_cast<int>(list("DailyMapData").size()); }
@@ -61,8 +61,8 @@ public:
     /// One of the player's, or all that are found.
     Value claim(const std::string& wanted) {
         Array award;
-        for (const auto& [uid, task] : map("MyDailyMap").copy()) {
-            if ((!wanted.empty() && uid != wanted) || !isFound(task.dictionary())) continue;
+        for (const auto& [uid, task] : map("MyDailyMap").copy().records()) {
+            if ((!wanted.empty() && uid != wanted) || !isFound(task)) continue;
             map("MyDailyMap").remove(uid);
             for (const Value& reward : host_.player().give("90001")) award.add(reward);
         }
@@ -131,58 +131,9 @@ private:
     int made_ = 0;
 };
 
-/// Who was helped doesn't ask again that day.
-class HelpRequests {
-public:
-    explicit HelpRequests(LocalHost& host) : host_(host) { beginDay(); }
-
-    void beginDay() { open_ = host_.server().canned("al.showhelp").array("helps"); }
-    Value list() const { return Dictionary{{"helps", open_}}; }
-
-    /// One of the others, or all of them.
-    Value help(const std::string& wanted) {
-        Array rest;
-        for (const Value& request : open_) {
-            const std::string id = request.dictionary().text("helpId");
-            const bool isOwn = request.dictionary().integer("stats") != 1;
-            if (isOwn || (!wanted.empty() && id != wanted)) rest.add(request);
-            else host_.deeds().tell({Did::HelpedAlly});
-        }
-        open_ = rest;
-        return Dictionary();
-    }
-
-private:
-    LocalHost& host_;
-    Array open_;
-};
-
 }  // namespace
 
-static void addAllianceTreasures(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto treasures = std::make_shared<Treasures>(host);
-    host.object("AllianceDailyController")->offer("getMydailyTaskNum", [treasures] { return treasures->found(); });
-    host.object("AllianceDailyController")->offer("getHelpRewardNum", [treasures] { return treasures->helpable(); });
-    const auto handle = [&](const char* command, Value (Treasures::*answer)(const std::string&)) {
-        host.server().handle(command, [treasures, answer](const Dictionary& params) {
-            return (*treasures.*answer)(params.text("uid"));
-        });
-    };
-    host.player().eachDay([treasures] { treasures->beginDay(); });
-    host.deeds().listen([treasures](const Deed& deed) { treasures->use(deed); });
-    handle("al.task.publish", &Treasures::publish);
-    handle("al.task.help", &Treasures::help);
-    handle("al.task.speedup", &Treasures::speedUp);
-    handle("al.task.reward", &Treasures::claim);
-    host.server().handle("al.task.refresh", [treasures](const Dictionary&) { return treasures->refresh(); });
-
-    const auto requests = std::make_shared<HelpRequests>(host);
-    host.player().eachDay([requests] { requests->beginDay(); });
-    host.server().handle("al.showhelp", [requests](const Dictionary&) { return requests->list(); });
-    host.server().handle("al.renderhelp",
-                         [requests](const Dictionary& params) { return requests->help(params.text("helpId")); });
-    host.object("AllianceManager")->order("sendHelpAllToServer", [requests] { requests->help(""); });
-}
-
-static const LocalPart part(addAllianceTreasures);
+static const ServerPart<Treasures> part{
+    {"al.task.publish", &Treasures::publish, "uid"}, {"al.task.help", &Treasures::help, "uid"},
+    {"al.task.speedup", &Treasures::speedUp, "uid"}, {"al.task.reward", &Treasures::claim, "uid"},
+    {"al.task.refresh", &Treasures::refresh}};

@@ -9,12 +9,9 @@
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
 #include "local/Pages.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/WorldTiles.h"
 
@@ -42,7 +39,7 @@ bool isLord(const Dictionary& tile) {
     return tile.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity) && !tile.boolean("isOwn");
 }
 
-Value findTile(const Dictionary& params) {
+Value findTile(LocalHost&, const Dictionary& params) {
     if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
     constexpr int kFarthest = 90;
     constexpr int kResources[] = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron,
@@ -66,7 +63,7 @@ Value findTile(const Dictionary& params) {
 }
 
 /// No two lords bear one name: the nearest has it.
-Value findLords(const Dictionary& params) {
+Value findLords(LocalHost&, const Dictionary& params) {
     constexpr int kFarthest = 30;
     const std::string wanted = searchKey(params.text("userName"));
     std::set<std::string> known;
@@ -144,12 +141,11 @@ static void addWorldSearch(LocalHost& host) {
         counts.set("mirrorFindCount", mirrorsUsed(host));
         login.set("mixedInfo", counts);
     });
-    host.server().handle("res.tile.find", findTile);
     host.player().eachDay([&host] { host.object("WorldController")->data.set("resSearchCount", 0); });
-    host.server().handle("search.player.spy", findLords);
-    host.server().handle("player.spy", [&host](const Dictionary& params) { return spy(host, params); });
-    host.server().handle("search.user.byresource",
-                         [&host](const Dictionary& params) { return findRichLord(host, params); });
 }
 
 static const LocalPart part(addWorldSearch);
+static const ServerPart answers{{"res.tile.find", &findTile},
+                                {"search.player.spy", &findLords},
+                                {"player.spy", &spy},
+                                {"search.user.byresource", &findRichLord}};

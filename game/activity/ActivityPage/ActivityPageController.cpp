@@ -119,8 +119,7 @@ void ActivityPageController::fireCommonEvent(std::string_view newKey, const Valu
 
 void ActivityPageController::paraseActObj(const Array& events) {
     pages_.clear();
-    for (const Value& event : events) {
-        const Dictionary page = event.dictionary();
+    for (const Dictionary& page : events.records()) {
         const std::string id = page.text("id"), functionOn = field(id, "function_on");
         if (!field(id, "id").empty() && (functionOn.empty() || isFunOpenByKey(functionOn))) pages_.emplace_back(page);
     }

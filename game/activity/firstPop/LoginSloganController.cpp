@@ -57,8 +57,7 @@ void LoginSloganController::takeIn(const Array& configs) {
                (card.text("version").empty() || CCCommonUtilsForLua::checkVersion(card.text("version")));
     };
     cards_.emplace();
-    for (const Value& each : configs) {
-        const Dictionary card = each.dictionary();
+    for (const Dictionary& card : configs.records()) {
         // The name becomes a folder: one that could lead elsewhere is no card.
         if (!files::safeName(card.text("pic_name")) || !isFor(card)) continue;
         if (!hasArt(card)) {

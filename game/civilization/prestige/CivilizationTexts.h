@@ -25,7 +25,5 @@ inline std::string prestigeFromActions() {
     const int type = CivilizationController::getCivilizationType();
     if (type == 0 || controller.getReputationGroup().empty()) return {};
     const auto& earned = controller.getCivilizationBehaviorLimit();
-    const auto own = earned.find(type);
-    return getLang("5530227", CC_CMDITOA(own == earned.end() ? 0 : own->second),
-                   CC_CMDITOA(controller.getActionLimit()));
+    return getLang("5530227", CC_CMDITOA(valueIn(earned, type)), CC_CMDITOA(controller.getActionLimit()));
 }
