@@ -96,7 +96,6 @@ void WorldPlaceItemView::addButtons() {
     }
     cancel->setPosition(kBox.width / 2 - aside, 0);
     confirm->setPosition(kBox.width / 2 + aside, 0);
-    confirm->setEnabled(false);
     box_->addChild(cancel);
     box_->addChild(confirm);
 }

@@ -114,7 +114,9 @@ void ChapterView::initView() {
 void ChapterView::showProgress() {
     const auto [done, all] = chapters().getProgress();
     ui->m_planLabel->setString(std::to_string(done) + "/" + std::to_string(all));
-    ui->m_allAwardButton->setEnabled(done >= all && !chapters().getBaseTaskId().empty());
+    // Until the answer comes, these may still be the tasks of the chapter before.
+    const std::string& whole = chapters().getBaseTaskId();
+    ui->m_allAwardButton->setEnabled(done >= all && !whole.empty() && !ChapterController::isClaiming(whole));
 }
 
 void ChapterView::showReward() {

@@ -40,5 +40,5 @@ void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
 
 void ChapterTaskGetRewardCommand::errorCallBack(const Dictionary& params) {
     flyRefusalUnlessHostDoes(params);
-    ChapterController::getInstance().onClaimRefused(params.dictionary("infoDic").text("id"));
+    ChapterController::getInstance().onClaimRefused(getData().text("id"));
 }

@@ -84,7 +84,7 @@ void ChapterController::claim(const std::string& taskId, bool isListed) {
 bool ChapterController::isClaiming(const std::string& taskId) { return isAwaited(claimOf(taskId)); }
 
 void ChapterController::onClaimRefused(const std::string& taskId) {
-    if (taskId.empty() || taskId == m_base_taskid) {
+    if (taskId == m_base_taskid) {
         rewardRefused_ = true;
         if (std::exchange(hasEnded_, false)) setIsOldAccount(false);
     }

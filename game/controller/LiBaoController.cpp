@@ -233,7 +233,7 @@ std::optional<std::string> LiBaoController::getItemStringById(const std::string&
                             pack->time,
                             int(pack->bought),
                             pack->popup,
-                            pack->price,
+                            pack->oldprice,
                             0,  // the host asks nobody back after a payment
                             pack->popup_image,
                             pack->equipment,

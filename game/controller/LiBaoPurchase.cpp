@@ -50,7 +50,7 @@ bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {
 
 bool LiBaoController::beginPayment(const std::string& packId) {
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
-    if (pack && pack->type == GiftPack::kPopupGold) return true;
+    if (pack && (pack->type == GiftPack::kPopupGold || pack->only_once == "0")) return true;
     // A card that is running is not sold before its last day.
     const bool isRunning = MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy();
     if (isRunning || isBeingPaid(packId)) {

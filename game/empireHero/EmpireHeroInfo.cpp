@@ -132,7 +132,9 @@ double EmpireHeroInfo::getHeroEnergy() const {
     if (heroEnergy >= hall.heroMaxEnergy) return hall.heroMaxEnergy;
     constexpr int kRecoveryEffect = 10106;
     const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
-    const double gained = std::floor(portion(getTimeStamp() - lastEnergyTime, rate, 100 * hall.energyPerSec));
+    // The server's clock may be a little ahead.
+    const double passed = std::max(getTimeStamp() - lastEnergyTime, 0.0);
+    const double gained = std::floor(portion(passed, rate, 100 * hall.energyPerSec));
     return std::min(heroEnergy + gained, hall.heroMaxEnergy);
 }
 
@@ -163,7 +165,7 @@ void EmpireHeroInfo::updateServerData(const Dictionary& sent) {
     obtain = true;
     star = sent.integer("star");
     level = sent.integer("level");
-    quality = std::max(sent.integer("quality"), 0);
+    quality = sent.integer("quality");
     power = sent.number("power", power);
     exp = sent.number("exp", exp);
     appointPos = sent.integer("appointPos", appointPos);

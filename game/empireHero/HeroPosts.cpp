@@ -8,12 +8,12 @@ HeroPosts::HeroPosts(EmpireHeroSelectType use)
     for (const auto& [slot, hero] : isGarrison ? hall.garrison() : hall.offices()) {
         if (slot <= (isGarrison ? kGuards : kOffices)) picks_.set(slot, hero);
     }
-    saved_ = picks_;
+    opening_ = sent_ = picks_;
 }
 
 void HeroPosts::save() {
-    if (idleBattle_.expired() || picks_ == saved_) return;
-    saved_ = picks_;
+    if (idleBattle_.expired() || (picks_ == opening_ && picks_ == sent_)) return;
+    sent_ = picks_;
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     if (use_ == EmpireHeroSelectType::Garrison) hall.sendGarrison(picks_.slotList());
     else hall.sendOffices(picks_.slotList());

@@ -48,10 +48,7 @@ std::string HeroRecord::getTypeIcon() const {
 
 Dictionary HeroRecord::mixture() const { return HeroMix().dictionary(field("mixture")); }
 
-int HeroRecord::getQulity() const {
-    if (!obtain) return mixture().integer("quality", 1);
-    return quality == 0 ? 1 : quality;
-}
+int HeroRecord::getQulity() const { return std::max(obtain ? quality : mixture().integer("quality", 1), 1); }
 
 int HeroRecord::getFracNum() const {
     const std::string fragment = mixture().text("item");

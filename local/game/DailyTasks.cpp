@@ -44,20 +44,24 @@ public:
         return Dictionary{{"award", host_.player().give(reward)}};
     }
 
-    /// The boxes of the points in their order, and the day's own when all tasks are done.
+    /// The boxes of the points in their order, and the day's own when all tasks are done. It uses the points up.
     Value claimBox() {
         for (const auto& [id, row] : host_.configuration().rows("daily_task_reward")) {
             const int points = row.integer("point");
-            if (boxState_ == kAllClaimed || points <= boxState_) continue;
+            if (points <= boxState_) continue;
             if (points > points_) break;
-            return grant(points, forLevel(row.text("reward")));
+            boxState_ = points;
+            return Dictionary{{"award", host_.player().give(forLevel(row.text("reward")))},
+                              {"newDailyTaskBoxRewardState", points}};
         }
         const auto& tasks = tasks_->all();
         const bool isDone = std::all_of(tasks.begin(), tasks.end(), [&](const Tasks::Task& task) {
             return task.state == Tasks::Claimed || task.id == recommended_;
         });
         if (!isDone || boxState_ == kAllClaimed) return refusal("daily_task_open");
-        return grant(kAllClaimed, field(box_, "reward"));
+        boxState_ = kAllClaimed;
+        points_ = 0;
+        return Dictionary{{"award", host_.player().give(field(box_, "reward"))}};
     }
 
 private:
@@ -89,11 +93,6 @@ private:
             if (pair.size() == 2 && pair[0] == level) break;
         }
         return last;
-    }
-
-    Value grant(int state, const std::string& reward) {
-        boxState_ = state;
-        return Dictionary{{"award", host_.player().give(reward)}, {"newDailyTaskBoxRewardState", state}};
     }
 
     LocalHost& host_;

@@ -53,8 +53,9 @@ Value findTile(LocalHost&, const Dictionary& params) {
         if (tile.integer("cityType") != static_cast<int>(wanted) || tile.integer("level") != params.integer("level"))
             return false;
         if (isResource && tile.integer("resType") != kResources[type]) return false;
-        // Where his troops are already, the player needs no way to.
-        if (!world.call<std::string>("isSelfMarchAtCityIndex", index).empty()) return false;
+        // Where the player's troops are, or go already, he needs no way to.
+        for (const char* march : {"getMyMarchUuidToIndex", "getMyMarchUuidAtIndex"})
+            if (!world.call<std::string>(march, index).empty()) return false;
         const Vec2 point = WorldTiles::pointOf(index);
         found = {{"x", static_cast<int>(point.x)}, {"y", static_cast<int>(point.y)}};
         return true;

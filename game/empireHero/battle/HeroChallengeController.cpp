@@ -46,14 +46,14 @@ void EmpireHeroManager::beginChallenge(const std::string& stage) {
 void EmpireHeroManager::initChallengeController() { challenge_ = std::make_shared<HeroChallengeController>(); }
 
 void EmpireHeroManager::showBattleResaultView() const {
-    if (!challenge_) return;
-    if (challenge_->tempBattleResult.win) openDialog("EmpireHeroBattleWinView", {challenge_->wonItems()});
+    if (!challenge_ || !challenge_->tempBattleResult) return;
+    if (challenge_->tempBattleResult->win) openDialog("EmpireHeroBattleWinView", {challenge_->wonItems()});
     else openDialog("EmpireHeroBattleFailView");
 }
 
 void HeroChallengeController::processBeginChallenge(const Dictionary& reply) {
     takeReport(reply);
-    if (tempBattleResult.win && reply.has("award")) RewardController::retReward(reply["award"], false);
+    if (tempBattleResult->win && reply.has("award")) RewardController::retReward(reply["award"], false);
     if (reply.has("idleInfo")) {
         EmpireHeroManager::getInstance().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
     }
@@ -83,8 +83,8 @@ void HeroChallengeController::takeReport(const Dictionary& reply) {
         RoundInfo info = processRound(round);
         if (!info.m_stageInfos.empty()) m_roundInfos.push_back(std::move(info));
     }
-    tempBattleResult = {.win = battle.integer("win") == static_cast<int>(CampType::Player),
-                        .reward = reply.array("award")};
+    tempBattleResult =
+        Result{.win = battle.integer("win") == static_cast<int>(CampType::Player), .reward = reply.array("award")};
 }
 
 const CampInfos& HeroChallengeController::getCampInfos(CampType camp) const {
@@ -93,7 +93,8 @@ const CampInfos& HeroChallengeController::getCampInfos(CampType camp) const {
 
 Array HeroChallengeController::wonItems() const {
     Array items;
-    for (const Value& reward : tempBattleResult.reward) {
+    if (!tempBattleResult) return items;
+    for (const Value& reward : tempBattleResult->reward) {
         if (reward.dictionary().integer("type") == R_GOODS) items.add(reward);
     }
     return items;
