@@ -1,6 +1,7 @@
 // Treasures that the members of an alliance publish and find together. The host's object holds what there is.
 #include <array>
 #include <string>
+#include <utility>
 
 #include "host/ResourceType.h"
 #include "local/LocalObject.h"
@@ -15,11 +16,6 @@ public:
         host.object("AllianceDailyController")->offer("getHelpRewardNum", [this] { return helpable(); });
         host.player().eachDay([this] { beginDay(); });
         host.deeds().listen([this](const Deed& deed) { use(deed); });
-    }
-
-    Value helpBuilding() const {
-        host_.deeds().tell({Did::HelpedAlly});
-        return Dictionary();
     }
 
     int found() const {
@@ -47,6 +43,7 @@ public:
     /// Whoever helps finds a little himself.
     Value help(const std::string& uid) {
         if (!map("DailyMap").has(uid)) return refusal("host_treasure_gone");
+        helped_.set(uid, map("DailyMap")[uid]);
         take("DailyMap", "DailyMapData", uid);
         host_.deeds().tell({Did::HelpedAlly});
         return Dictionary{{"award", host_.player().give({resourceReward(R_FOOD, 5000), resourceReward(R_WOOD, 5000)})}};
@@ -83,10 +80,14 @@ public:
         return Dictionary();
     }
 
-    /// The player may publish again, and has others to choose from.
+    /// The player may publish again, and has others to choose from. Whom he has helped looks for the next one.
     void beginDay() {
         data().set("m_sendCount", 0);
         data().set("itemPublishUseCount", 0);
+        for (const auto& [uid, task] : std::exchange(helped_, {})) {
+            map("DailyMap").set(uid, task);
+            list("DailyMapData").add(uid);
+        }
         offerOthers();
     }
 
@@ -128,6 +129,7 @@ private:
     }
 
     LocalHost& host_;
+    Dictionary helped_;
     int made_ = 0;
 };
 
@@ -136,4 +138,4 @@ private:
 static const ServerPart<Treasures> part{
     {"al.task.publish", &Treasures::publish, "uid"}, {"al.task.help", &Treasures::help, "uid"},
     {"al.task.speedup", &Treasures::speedUp, "uid"}, {"al.task.reward", &Treasures::claim, "uid"},
-    {"al.task.refresh", &Treasures::refresh},        {"al.renderhelp", &Treasures::helpBuilding}};
+    {"al.task.refresh", &Treasures::refresh}};
