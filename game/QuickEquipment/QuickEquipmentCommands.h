@@ -3,6 +3,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
 #include "host/LuaController.h"
 
@@ -12,18 +13,26 @@ public:
 
 protected:
     void onReply(const Dictionary& reply) override {
+        // It may lack what is being saved.
+        if (isRequested("useronkey.save")) return void(std::make_shared<quikcEquipGetInfo>()->send());
         QuickEquipmentController::getInstance().getInfoListBack(reply.array("list"));
     }
 };
 
 class quikcEquipReloadInfo : public LuaCommandBase {
 public:
-    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload") { putParam("type", index); }
+    quikcEquipReloadInfo(int index, Preset preset) : LuaCommandBase("useronkey.reload"), preset_(std::move(preset)) {
+        putParam("type", index);
+    }
 
 protected:
     void onReply(const Dictionary& reply) override {
-        QuickEquipmentController::getInstance().retStartReloadInfo(reply, getData().integer("type"));
+        QuickEquipmentController::getInstance().retStartReloadInfo(reply, preset_);
     }
+
+private:
+    /// As it was ordered: it may be changed before the answer.
+    Preset preset_;
 };
 
 class quikcEquipSaveInfo : public LuaCommandBase {
