@@ -29,6 +29,8 @@ Effect effectOf(std::string_view name) {
     if (name.find("BG_") != name.npos || name.find("Jail_") != name.npos) return Effect::Drift;
     if (hasWord(name, {"showfire"})) return Effect::Ember;
     if (hasWord(name, {"uifire"})) return Effect::Brazier;
+    // Flies from one place to another.
+    if (name.ends_with("Rank_Up_Particle")) return Effect::Sparks;
     if (hasWord(name, {"firework", "*hit", "break", "level", "rank", "done", "science", "cardout"}))
         return Effect::Burst;
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;

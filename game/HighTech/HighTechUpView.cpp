@@ -189,8 +189,8 @@ void HighTechUpView::onClickResearchBtn() {
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
-                            if (HighTechController::getInstance().startResearchHightechByGold(scienceId_))
-                                ui->m_researchBtn->setEnabled(false);
+                            HighTechController::getInstance().startResearchHightechByGold(scienceId_);
+                            ui->m_researchBtn->setEnabled(false);
                         }});
 }
 
@@ -203,8 +203,8 @@ void HighTechUpView::onClickInstanteResearchBtn() {
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
-                            if (HighTechController::getInstance().startResearchHightechImmediate(scienceId_))
-                                ui->m_instanteResearchBtn->setEnabled(false);
+                            HighTechController::getInstance().startResearchHightechImmediate(scienceId_);
+                            ui->m_instanteResearchBtn->setEnabled(false);
                         }});
 }
 

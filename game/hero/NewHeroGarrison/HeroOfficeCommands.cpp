@@ -31,6 +31,6 @@ void HeroOfficeCmd::onReply(const Dictionary& params) {
 void HeroSeatCmd::onReply(const Dictionary& params) {
     HeroManager& heroes = HeroManager::getInstance();
     heroes.refreshOfficeInfo(params.array("heroOffice"));
-    if (heroes.getOfficeById(kCastleOffice)) CCSafeNotificationCenter::postNotification(kGuardsChanged);
     CCSafeNotificationCenter::postNotification(kOfficesChanged, params);
+    if (heroes.getOfficeById(kCastleOffice)) CCSafeNotificationCenter::postNotification(kGuardsChanged);
 }
