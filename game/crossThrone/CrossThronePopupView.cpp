@@ -1,5 +1,6 @@
 // One throne: the state of its war, who holds it, and the way there.
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "CommonLib/Config.h"
@@ -41,6 +42,8 @@ private:
 
     int battleType_ = DESPOT_BATTLE;
     int despotId_ = 0;
+    /// Where the battle was when the popup opened; nothing while that isn't known.
+    std::optional<int> battleServerId_;
     CrossThroneState shownState_ = CROSSTHRONE_PAUSE_STATE;
 };
 
@@ -73,6 +76,7 @@ std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleTyp
     if (!KingOfAllServerPopupView_ui::create(*view)) return nullptr;
     view->battleType_ = battleType == EMPIRE_BATTLE ? EMPIRE_BATTLE : DESPOT_BATTLE;
     view->despotId_ = despotId;
+    view->battleServerId_ = wars().getDespotBattleServerId(despotId);
     view->standOver(view->ui->m_touchNode);
     return view;
 }
@@ -135,7 +139,7 @@ void CrossThronePopupView::onGoButtonClick() const {
 
 void CrossThronePopupView::onLookButtonClick() const {
     if (isFunOpenByKey(battleType_ == DESPOT_BATTLE ? "overlord_OB" : "monarch_OB")) {
-        wars().obCrossThroneBattle(wars().getDespotBattleServerId(despotId_));
+        wars().obCrossThroneBattle(battleServerId_);
     } else {
         CCCommonUtilsForLua::flyHint(getLang("102192"));
     }
