@@ -23,8 +23,6 @@
 
 namespace {
 
-BankController& bank() { return BankController::getInstance(); }
-
 /// An offer, which leads to the choice of an amount.
 class BankMainStoreCell : public TableViewCell {
 public:

@@ -171,7 +171,7 @@ void ActivityCommonShowView::onClickBtn() {
     if (!event) return;
     if (m_id == kRefine) {
         PopupViewController::removeLastPopupView();
-        HeroManager::getInstance().jumpIntoPropertyXL();
+        heroes().jumpIntoPropertyXL();
         return;
     }
     if (activityActions::open(event, Where::InPlace)) return;

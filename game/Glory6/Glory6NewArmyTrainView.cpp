@@ -252,7 +252,7 @@ std::vector<UnlockRow> Glory6NewArmyTrainView::unlockRows(const std::string& arm
     const auto [id, level] = Glory6Manager::getTrainScienceInfo(armyId);
     if (id.empty()) return rows;
     // A research that nobody knows has not been done.
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(id);
+    const HighTechData* research = sciences().getScienceDataById(id);
     rows.push_back({.unlockType = UnlockRow::Type::Research,
                     .currentValue = research ? research->level : 0,
                     .unlockValue = level,

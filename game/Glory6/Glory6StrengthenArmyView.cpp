@@ -142,14 +142,13 @@ void Glory6StrengthenArmyView::onEnter() {
 }
 
 void Glory6StrengthenArmyView::refreshView() {
-    Glory6Manager& manager = Glory6Manager::getInstance();
     const auto all = slots();
     for (std::size_t i = 0; i < all.size(); ++i) {
-        const StrengthenedSkill* skill = manager.skill(m_origonSkillTbl[i]);
+        const StrengthenedSkill* skill = glory().skill(m_origonSkillTbl[i]);
         const int level = skill ? skill->level : 0;
         all[i].text->setString("Lv." + std::to_string(level) + " " + getLang(prop(m_origonSkillTbl[i], "name")));
         Sprite* arrow = all[i].arrow;
-        arrow->setVisible(skill && manager.getStrenType(level) == StrenType::normal);
+        arrow->setVisible(skill && glory().getStrenType(level) == StrenType::normal);
         if (arrow->getNumberOfRunningActions() == 0 && arrow->isVisible()) arrow->runAction(nod(arrow->getPosition()));
     }
 }

@@ -40,7 +40,7 @@ public:
 
 private:
     /// Nothing before the server has named the skill.
-    const StrengthenedSkill* skill() const { return Glory6Manager::getInstance().skill(m_origonSkillId); }
+    const StrengthenedSkill* skill() const { return glory().skill(m_origonSkillId); }
     void initUI();
     void showUntrained();
     void showStock(int cost);
@@ -143,7 +143,7 @@ void Glory6StrengthenPopupView::initUI() {
     };
     const StrengthenedSkill* record = skill();
     const std::string row = record ? rowOf(*record) : m_origonSkillId;
-    const std::string& item = Glory6Manager::getInstance().strenItemId();
+    const std::string& item = glory().strenItemId();
     m_nowLevel = m_preLevel = record ? record->level : 0;
     addPicture(ui->node_skillIcon, prop(row, "icon") + ".png", kSkill);
     addPicture(ui->node_resourceIcon, CCCommonUtilsForLua::getIcon(item), kItem);
@@ -167,9 +167,8 @@ void Glory6StrengthenPopupView::refreshData() {
     const StrengthenedSkill* record = skill();
     ui->bnt_strenth->setEnabled(record != nullptr);
     if (!record) return showUntrained();
-    Glory6Manager& manager = Glory6Manager::getInstance();
     const std::string row = rowOf(*record);
-    const bool isTop = manager.getStrenType(record->level) == StrenType::topMax;
+    const bool isTop = glory().getStrenType(record->level) == StrenType::topMax;
     ui->txt_nowLevel->setString(getLang("121995", record->level));
     ui->txt_nextLevel->setString(isTop ? "" : getLang("121996", record->level + 1));
     ui->txt_level->setString("Lv." + std::to_string(record->level));
@@ -182,7 +181,7 @@ void Glory6StrengthenPopupView::refreshData() {
         ui->txt_skillExpProgress->setString(Value(exp).text() + "/" + Value(all).text());
         if (hasRisen || exp / all != m_nowScaleX) startProgress(exp / all);
     }
-    showStock(static_cast<int>(number(row, "item")) + manager.getTodayStrenCount() * manager.strenAddK2());
+    showStock(static_cast<int>(number(row, "item")) + glory().getTodayStrenCount() * glory().strenAddK2());
     showEffects();
 }
 
@@ -196,7 +195,7 @@ void Glory6StrengthenPopupView::showUntrained() {
 
 void Glory6StrengthenPopupView::showStock(int cost) {
     constexpr char kLook[] = "<s 18><c fbecb3ff>", kShort[] = "<c ff0000ff>";
-    const ToolInfo item = ToolController::getToolInfoForLua(Glory6Manager::getInstance().strenItemId());
+    const ToolInfo item = ToolController::getToolInfoForLua(glory().strenItemId());
     ui->node_itemNum->removeAllChildren();
     if (!item) return;
     const int held = item.getCNT();
@@ -212,7 +211,7 @@ void Glory6StrengthenPopupView::showStock(int cost) {
 
 void Glory6StrengthenPopupView::showEffects() {
     const StrengthenedSkill& record = *skill();
-    const bool isTop = Glory6Manager::getInstance().getStrenType(record.level) == StrenType::topMax;
+    const bool isTop = glory().getStrenType(record.level) == StrenType::topMax;
     fill(*ui->node_nowSkillProperty, effectsOf(rowOf(record)));
     fill(*ui->node_nextSkillProperty,
          isTop ? std::vector<std::string>() : effectsOf(rowOfLevel(record.origonSkillId, record.level + 1)));
@@ -274,7 +273,7 @@ void Glory6StrengthenPopupView::onClickSrenth() {
         if (m_nowScaleX > 0) m_preLevel = m_nowLevel;
         drawBar(m_preScaleX);
     }
-    switch (Glory6Manager::getInstance().getStrenType(record->level)) {
+    switch (glory().getStrenType(record->level)) {
         case StrenType::topMax: return CCCommonUtilsForLua::flyHint(getLang("5000093"));
         case StrenType::tempMax: return CCCommonUtilsForLua::flyHint(getLang("5000094"));
         case StrenType::normal:
@@ -283,6 +282,4 @@ void Glory6StrengthenPopupView::onClickSrenth() {
     }
 }
 
-void Glory6StrengthenPopupView::onClickAddResource() {
-    openDialog("ItemGetMethodView", {Glory6Manager::getInstance().strenItemId()});
-}
+void Glory6StrengthenPopupView::onClickAddResource() { openDialog("ItemGetMethodView", {glory().strenItemId()}); }

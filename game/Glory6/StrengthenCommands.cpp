@@ -5,7 +5,7 @@
 #include "host/CCSafeNotificationCenter.h"
 
 void Glory6StrengthenInfoCmd::onReply(const Dictionary& params) {
-    Glory6Manager::getInstance().RefreshArmyData(params.array("skillInfos"), params.integer("count"));
+    glory().RefreshArmyData(params.array("skillInfos"), params.integer("count"));
     CCSafeNotificationCenter::postNotification(kSkillsArrived, params);
 }
 
@@ -16,7 +16,7 @@ std::shared_ptr<Glory6StrengthenMakeCmd> Glory6StrengthenMakeCmd::create(const s
 }
 
 void Glory6StrengthenMakeCmd::onReply(const Dictionary& params) {
-    Glory6Manager::getInstance().RefreshArmyData(Array{params}, params.integer("count"));
+    glory().RefreshArmyData(Array{params}, params.integer("count"));
     CCSafeNotificationCenter::postNotification(kStrengthened, params);
     CCSafeNotificationCenter::postNotification(kSkillsChanged);
 }

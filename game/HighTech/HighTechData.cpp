@@ -153,7 +153,7 @@ bool HighTechData::isBuildingConditionOK() const {
 
 bool HighTechData::isScienceConditionOK() const {
     return std::ranges::all_of(getUpScienceCondition(), [](const auto& research) {
-        return HighTechController::getInstance().isHaveScienceByScienceIdLevel(research.first, research.second);
+        return sciences().isHaveScienceByScienceIdLevel(research.first, research.second);
     });
 }
 
@@ -176,7 +176,7 @@ bool HighTechData::isAllConditionOK() const {
 bool HighTechData::isThisScienceOk(const std::string& researchId) const {
     const auto needed = getUpScienceCondition();
     const auto level = needed.find(researchId);
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(researchId);
+    const HighTechData* research = sciences().getScienceDataById(researchId);
     return level == needed.end() || !research || research->level >= level->second;
 }
 

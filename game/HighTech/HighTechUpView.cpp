@@ -31,7 +31,7 @@ namespace {
 
 const ScreenRows screens{{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
 
-const HighTechData* find(const std::string& id) { return HighTechController::getInstance().getScienceDataById(id); }
+const HighTechData* find(const std::string& id) { return sciences().getScienceDataById(id); }
 
 /// Questions name whole pieces.
 int wholeGold(double price) { return static_cast<int>(std::ceil(price)); }
@@ -186,7 +186,7 @@ void HighTechUpView::onClickResearchBtn() {
     if (!research) return;
     if (ResearchQueue::running()) return ResearchQueue::askToFinish(getLang("146508"));
     if (research->getCDResourceGold() <= 0) {
-        HighTechController::getInstance().startResearchHightech(scienceId_);
+        sciences().startResearchHightech(scienceId_);
         return;
     }
     askToPay(this, {.text = getLang("102197"),
@@ -195,7 +195,7 @@ void HighTechUpView::onClickResearchBtn() {
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
-                            HighTechController::getInstance().startResearchHightechByGold(scienceId_);
+                            sciences().startResearchHightechByGold(scienceId_);
                             ui->m_researchBtn->setEnabled(false);
                         }});
 }
@@ -209,7 +209,7 @@ void HighTechUpView::onClickInstanteResearchBtn() {
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
-                            HighTechController::getInstance().startResearchHightechImmediate(scienceId_);
+                            sciences().startResearchHightechImmediate(scienceId_);
                             ui->m_instanteResearchBtn->setEnabled(false);
                         }});
 }

@@ -17,7 +17,7 @@ public:
     GetNpcRwdCmd() : StrictCommand("branchcity.enter") {}
 
 private:
-    void onReply(const Dictionary& params) override { NpcController::getInstance().onGetNewRwdData(params); }
+    void onReply(const Dictionary& params) override { citizens().onGetNewRwdData(params); }
     /// Nobody asked for the boxes: the city does without them.
     void errorCallBack(const Dictionary&) override {}
 };
@@ -27,7 +27,7 @@ public:
     explicit OpenRwdCmd(int id) : StrictCommand("branchcity.takereward") { putParam("id", id); }
 
 private:
-    void onReply(const Dictionary& params) override { NpcController::getInstance().onReceiveRwd(params); }
+    void onReply(const Dictionary& params) override { citizens().onReceiveRwd(params); }
 };
 
 }  // namespace
@@ -64,7 +64,7 @@ const NpcFrames& NpcController::getCachedNpcFrames(std::string_view npctypename,
 }
 
 void NpcController::getNpcRwd() {
-    if (ImperialSceneLuaManager::getInstance().isLeftSceneOpened()) std::make_shared<GetNpcRwdCmd>()->send();
+    if (cityParts().isLeftSceneOpened()) std::make_shared<GetNpcRwdCmd>()->send();
 }
 
 bool NpcController::receiveRwd(int rwdIdx) {

@@ -79,7 +79,7 @@ public:
     }
 
     GiftPacks packs() const override {
-        GiftPacks all = LiBaoController::getInstance().getCurLiBaoMapInLua("0");
+        GiftPacks all = ::packs().getCurLiBaoMapInLua("0");
         for (const GiftPackPtr& gold : goldPackList()) all.push_back(gold);
         return all;
     }

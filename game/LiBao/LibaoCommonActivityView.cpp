@@ -35,8 +35,6 @@ constexpr Size kTab{155, 56};
 /// The page that shows now, counted from 0.
 constexpr Notification MSG_CHANGE_FOCUS{"MSG_CHANGE_FOCUS"};
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 struct VipPack {
     GiftPackPtr pack;
     int vipLevel = 1;

@@ -142,7 +142,7 @@ void LibaoTabGroupView::build() {
 // --- Tabs
 
 void LibaoTabGroupView::readPacks() {
-    tabItemList = LiBaoController::getInstance().getTabShowTypeBySort();
+    tabItemList = packs().getTabShowTypeBySort();
     gold_ = goldPackList();
     // The gold tab has the gold packs, whatever the server puts there.
     tabItemList.erase(kGoldTab);

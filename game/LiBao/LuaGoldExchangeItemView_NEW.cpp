@@ -19,7 +19,7 @@ constexpr char kFirstPurchase[] = "2";
 /// An offer of the same price brings more: the row sells that instead. Of several, the one with the most gold.
 GiftPackPtr bestOfPrice(const GiftPackPtr& plain) {
     GiftPackPtr best = plain;
-    for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
+    for (const auto& [id, pack] : packs().getGoldExchangeList()) {
         const bool isOffer = pack->type == kFirstPurchase || (pack->type == GiftPack::kShopPack && pack->isClosed());
         if (!isOffer || pack->bought || pack->dollar != plain->dollar) continue;
         if (best == plain || tonumber(pack->gold_doller) > tonumber(best->gold_doller)) best = pack;
@@ -41,7 +41,7 @@ std::string iconOf(const std::string& productId) {
 
 GiftPacks goldPackList() {
     GiftPacks list;
-    for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
+    for (const auto& [id, pack] : packs().getGoldExchangeList()) {
         if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide") list.push_back(pack);
     }
     std::stable_sort(list.begin(), list.end(), [](const GiftPackPtr& a, const GiftPackPtr& b) {
@@ -113,11 +113,11 @@ void LuaGoldExchangeItemView_NEW::doPay() {
         PayController::callPayment(GoldExchangeItem::create1(fields));
         return;
     }
-    if (!LiBaoController::getInstance().isAsShown(itemData_, *this)) {
+    if (!packs().isAsShown(itemData_, *this)) {
         if (itemData_->id == plain_->id) plain_ = itemData_;
         return refresh();
     }
-    if (!LiBaoController::getInstance().beginPayment(pack.id)) return;
+    if (!packs().beginPayment(pack.id)) return;
     Dictionary fields{{"oldprice", pack.oldprice}};
     for (const auto& [field, text] : {std::pair{"id", &pack.id},
                                       {"type", &pack.type},

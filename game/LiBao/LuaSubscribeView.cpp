@@ -113,8 +113,8 @@ void LuaSubscribeView::showLink() {
 }
 
 void LuaSubscribeView::initSubscibeView() {
-    const GiftPacks packs = LiBaoController::getInstance().getExchangeItemByType(GiftPack::kSubscription);
-    pack_ = packs.empty() ? nullptr : packs.front();
+    const GiftPacks all = packs().getExchangeItemByType(GiftPack::kSubscription);
+    pack_ = all.empty() ? nullptr : all.front();
     const MonthCardRecord card =
         pack_ ? MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[pack_->id]) : MonthCardRecord();
     const bool isBought = card && card.getBuy();
@@ -126,9 +126,8 @@ void LuaSubscribeView::initSubscibeView() {
 
 void LuaSubscribeView::onConfirmClick() {
     if (isExplaining() || !pack_) return;
-    LiBaoController& packs = LiBaoController::getInstance();
-    if (!packs.isAsShown(pack_, *this)) return initSubscibeView();
-    if (!packs.beginPayment(pack_->id)) return;
+    if (!packs().isAsShown(pack_, *this)) return initSubscibeView();
+    if (!packs().beginPayment(pack_->id)) return;
     ui->m_confirmBtn->setEnabled(false);
     LuaController::callPayment(pack_->id);
 }

@@ -150,7 +150,7 @@ void TimeRewardView::onGoToMonthClick() {
 }
 
 void TimeRewardView::initMonthListView() {
-    groups_ = MonthCardController::getInstance().getGroupMonthCardList();
+    groups_ = monthCards().getGroupMonthCardList();
     const auto dots = PageDots::create();
     dots_ = dots.get();
     ui->m_dotsNode->addChild(dots);

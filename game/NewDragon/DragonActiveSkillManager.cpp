@@ -31,7 +31,7 @@ struct DragonActiveSkillCmd : FlyTextCommand {
 
 struct DragonActiveSkillDataCmd : StrictCommand {
     DragonActiveSkillDataCmd() : StrictCommand("dragonskill.openUi") {}
-    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endGetData(reply); }
+    void onReply(const Dictionary& reply) override { dragonTalents().endGetData(reply); }
     /// Asked for without a press: the player is told of no failure.
     void errorCallBack(const Dictionary&) override {}
 };
@@ -39,7 +39,7 @@ struct DragonActiveSkillDataCmd : StrictCommand {
 struct DragonActiveSkillUnlockCmd : DragonActiveSkillCmd {
     explicit DragonActiveSkillUnlockCmd(const std::string& skillId)
         : DragonActiveSkillCmd("dragonskill.unlock", skillId) {}
-    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endUnlockSkill(reply); }
+    void onReply(const Dictionary& reply) override { dragonTalents().endUnlockSkill(reply); }
 };
 
 struct DragonActiveSkillAddExpCmd : DragonActiveSkillCmd {
@@ -52,13 +52,13 @@ struct DragonActiveSkillAddExpCmd : DragonActiveSkillCmd {
         // The reply doesn't name the skill.
         Dictionary named = reply.copy();
         named.set("skillId", getData()["skillId"]);
-        DragonActiveSkillManager::getInstance().endFeedItem(named);
+        dragonTalents().endFeedItem(named);
     }
 };
 
 struct DragonActiveSkillUseCmd : DragonActiveSkillCmd {
     explicit DragonActiveSkillUseCmd(const std::string& skillId) : DragonActiveSkillCmd("dragonskill.use", skillId) {}
-    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endUseSkill(reply); }
+    void onReply(const Dictionary& reply) override { dragonTalents().endUseSkill(reply); }
 };
 
 // --- A skill.

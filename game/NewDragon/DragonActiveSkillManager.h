@@ -112,3 +112,5 @@ private:
     bool isAsked_ = false;
     bool activeSkillDataInit_ = false;
 };
+
+inline DragonActiveSkillManager& dragonTalents() { return DragonActiveSkillManager::getInstance(); }

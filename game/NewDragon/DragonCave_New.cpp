@@ -114,7 +114,7 @@ void DragonCave_New::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     UIComponent::hideReturnBtn();
     refreshView();
-    DragonActiveSkillManager::getInstance().startRequestData();
+    dragonTalents().startRequestData();
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_CAVE_RETURN, [this] { onPopupReturnClick(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);

@@ -37,10 +37,9 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    {LoginStep::Dragons, [](const Dictionary& login) { DragonManager::getInstance().init(login); }},
-    {LoginStep::DragonSkills, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
-    {LoginStep::DragonSettings,
-     [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},
+    {LoginStep::Dragons, [](const Dictionary& login) { dragons().init(login); }},
+    {LoginStep::DragonSkills, [](const Dictionary& login) { dragonTalents().initData(login); }},
+    {LoginStep::DragonSettings, [](const Dictionary& config) { dragons().initDragonDataConfig(config); }},
 };
 
 }  // namespace

@@ -148,14 +148,13 @@ void DragonListCell_New::showCivilization() {
     ui->m_getNode->setVisible(true);
     showGetButton("");
     const auto [type, level] = getDragonUnlockCivilizationTypeAndLevel(row_.baseId);
-    const CivilizationController& own = CivilizationController::getInstance();
-    const std::string civilization = own.getCivilizationNameByType(type);
+    const std::string name = civilizations().getCivilizationNameByType(type);
     if (CivilizationController::getCivilizationType() != type) {
-        ui->m_civRedLabel->setString(getLang("169871") + " " + civilization);
+        ui->m_civRedLabel->setString(getLang("169871") + " " + name);
         return;
     }
-    Label* label = own.getCurCivilizationPrestigeLevel() >= level ? ui->m_civWhiteLabel : ui->m_civRedLabel;
-    label->setString(civilization + " " + own.getCivPrestigeNameByLevel(level));
+    Label* label = civilizations().getCurCivilizationPrestigeLevel() >= level ? ui->m_civWhiteLabel : ui->m_civRedLabel;
+    label->setString(name + " " + civilizations().getCivPrestigeNameByLevel(level));
 }
 
 void DragonListCell_New::showPieces() {
@@ -286,8 +285,7 @@ void DragonListCell_New::fusePieces() {
 void DragonListCell_New::unlockByCivilization() {
     const auto [type, level] = getDragonUnlockCivilizationTypeAndLevel(row_.baseId);
     if (CivilizationController::getCivilizationType() != type) CCCommonUtilsForLua::flyText(getLang("169872"));
-    else if (CivilizationController::getInstance().getCurCivilizationPrestigeLevel() < level)
-        CCCommonUtilsForLua::flyText(getLang("169870"));
+    else if (civilizations().getCurCivilizationPrestigeLevel() < level) CCCommonUtilsForLua::flyText(getLang("169870"));
     else std::make_shared<DragonCivUnlockCmd>(row_.baseId)->send();
 }
 

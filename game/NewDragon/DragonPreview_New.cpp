@@ -131,7 +131,7 @@ void DragonPreview_New::setSkillDesc(const std::string& skillId) {
 void DragonPreview_New::onClickGet() {
     if (CCCommonUtilsForLua::getPropById(dragon_.baseId, "reputation_condition").empty())
         openDialog("ItemGetMethodView", {CCCommonUtilsForLua::getPropById(dragon_.baseId, "egg_id")});
-    else CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
+    else civilizations().fireCommonEvent("openPrestigeMainView");
 }
 
 std::shared_ptr<DragonPreviewCell_New> DragonPreviewCell_New::create(int) {

@@ -11,9 +11,7 @@ public:
     quikcEquipGetInfo() : LuaCommandBase("useronkey.get") {}
 
 protected:
-    void onReply(const Dictionary& reply) override {
-        QuickEquipmentController::getInstance().getInfoListBack(reply.array("list"));
-    }
+    void onReply(const Dictionary& reply) override { loadouts().getInfoListBack(reply.array("list")); }
 };
 
 class quikcEquipReloadInfo : public LuaCommandBase {
@@ -23,9 +21,7 @@ public:
     }
 
 protected:
-    void onReply(const Dictionary& reply) override {
-        QuickEquipmentController::getInstance().retStartReloadInfo(reply, index_);
-    }
+    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, index_); }
 
 private:
     int index_;

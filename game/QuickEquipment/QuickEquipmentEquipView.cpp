@@ -43,7 +43,7 @@ public:
 
 private:
     static QuickEquipmentController::SlotPieces& pieces(int slot) {
-        return QuickEquipmentController::getInstance().getEquipData()[static_cast<std::size_t>(slot - 1)];
+        return loadouts().getEquipData()[static_cast<std::size_t>(slot - 1)];
     }
     std::array<EquipSlot, kSlots> slots() const {
         return {EQUIP_SLOT(*ui, 1), EQUIP_SLOT(*ui, 2), EQUIP_SLOT(*ui, 3), EQUIP_SLOT(*ui, 4),
@@ -117,7 +117,7 @@ HeroEquipPreset* QuickEquipmentEquipView::wornIn(int slot) const {
 }
 
 void QuickEquipmentEquipView::onShow() {
-    QuickEquipmentController::getInstance().initEquipData();
+    loadouts().initEquipData();
     refresh();
     setChanged(false);
 }
@@ -203,7 +203,7 @@ void QuickEquipmentEquipView::reset() {
 
 void QuickEquipmentEquipView::saveData() {
     if (!checkChanged()) return;
-    QuickEquipmentController::getInstance().saveSettingData();
+    loadouts().saveSettingData();
     setChanged(false);
 }
 

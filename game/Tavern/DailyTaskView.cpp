@@ -36,7 +36,7 @@ public:
     void m_boxButton3Click() { clickIndex(3); }
     void m_boxButton4Click() { clickIndex(4); }
     void boxDetail();
-    void onAward_00ButtonClick() { controller().getBoxReward(); }
+    void onAward_00ButtonClick() { dailyTasks().getBoxReward(); }
 
     std::shared_ptr<TaskEverydayView_lua_ui> ui;
 
@@ -61,15 +61,14 @@ private:
     void resetBoxReward();
     void clickIndex(int box);
     void getRewardBack(const Value& box);
-    bool canClaimDayBox() const { return listed_.empty() && !controller().getCurTasks().empty(); }
+    bool canClaimDayBox() const { return listed_.empty() && !dailyTasks().getCurTasks().empty(); }
     /// Boxes of points come before the day's own.
     bool hasPointBox() const {
         return activeIndex_ <= kBoxes && boxes_[activeIndex_ - 1].points > 0 &&
-               controller().allianceTaskNum >= boxes_[activeIndex_ - 1].points;
+               dailyTasks().allianceTaskNum >= boxes_[activeIndex_ - 1].points;
     }
     /// The day's box comes last: with it everything has been claimed.
-    bool isFinished() const { return listed_.empty() && controller().isDayBoxClaimed; }
-    static DailyTaskController& controller() { return DailyTaskController::getInstance(); }
+    bool isFinished() const { return listed_.empty() && dailyTasks().isDayBoxClaimed; }
 
     /// Today's tasks have come: until then the page stays empty.
     bool isFilled_ = false;
@@ -139,7 +138,7 @@ void DailyTaskView::refreshView() {
     isFilled_ = true;
     listed_.clear();
     DailyTaskPtr recommended;
-    for (const DailyTaskPtr& task : controller().getCurTasks()) {
+    for (const DailyTaskPtr& task : dailyTasks().getCurTasks()) {
         if (task->state == DailyTaskInfo::Claimed) continue;
         if (task->isRecommended()) recommended = task;
         else listed_.push_back(task);
@@ -162,12 +161,12 @@ void DailyTaskView::refreshView() {
     ui->m_noneLabel->setString(isFinished() ? getLang("167551") : "");
     ui->m_boxSprite->setGray(isFinished());
     ui->m_award_00Button->setEnabled(!isFinished());
-    ui->m_pNumLabel->setString(controller().allianceTaskNum);
+    ui->m_pNumLabel->setString(dailyTasks().allianceTaskNum);
     askForDayBox();
 }
 
 void DailyTaskView::askForDayBox() {
-    if (const std::string box = controller().getTodayBoxRewardId(); !box.empty())
+    if (const std::string box = dailyTasks().getTodayBoxRewardId(); !box.empty())
         GlobalData::checkAndRequestRewardData(box);
 }
 
@@ -175,7 +174,7 @@ void DailyTaskView::resetBoxReward() {
     constexpr const char* kRows[kBoxes] = {"170510", "170511", "170512", "170513"};
     const Dictionary rows = getGroupByKey("daily_task_reward");
     if (rows.empty()) return;
-    const int count = controller().allianceTaskNum;
+    const int count = dailyTasks().allianceTaskNum;
     constexpr float kBar = 486, kPart = kBar / kBoxes;
     float filled = 1;
     int before = 0;
@@ -187,7 +186,7 @@ void DailyTaskView::resetBoxReward() {
         box.points = row.integer("point");
         box.rewardId = DailyTaskController::getRewardBylevel(row.text("reward"));
         const bool isReached = count >= box.points;
-        const bool isClaimed = isReached && (isFinished() || controller().m_boxOpenIndex >= box.points);
+        const bool isClaimed = isReached && (isFinished() || dailyTasks().m_boxOpenIndex >= box.points);
         if (isClaimed) activeIndex_ = i + 2;
         // Boxes open one after another: only the next one shines.
         box.closed->setGray(activeIndex_ != i + 1 || !isReached);
@@ -209,7 +208,7 @@ void DailyTaskView::clickIndex(int index) {
     const PointBox& box = boxes_[index - 1];
     if (index == activeIndex_ && hasPointBox()) {
         box.setOpen(true);
-        return controller().getBoxReward(index);
+        return dailyTasks().getBoxReward(index);
     }
     const Array inside = GlobalData::getCachedRewardData(box.rewardId);
     if (!inside.empty()) openDialog("RewardShowView", {inside, getLang("102139")});
@@ -221,16 +220,16 @@ void DailyTaskView::getRewardBack(const Value& box) {
 }
 
 void DailyTaskView::boxDetail() {
-    if (!isFilled_ || controller().getCurTasks().empty()) return;
+    if (!isFilled_ || dailyTasks().getCurTasks().empty()) return;
     const bool isPointBox = canClaimDayBox() && hasPointBox();
     const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(
-        isPointBox ? boxes_[activeIndex_ - 1].rewardId : controller().getTodayBoxRewardId()));
+        isPointBox ? boxes_[activeIndex_ - 1].rewardId : dailyTasks().getTodayBoxRewardId()));
     if (!popup) return;
     if (!canClaimDayBox())
         popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     else if (isPointBox)
-        popup->setCallback([box = activeIndex_] { controller().getBoxReward(box); }, getLang("107516"),
+        popup->setCallback([box = activeIndex_] { dailyTasks().getBoxReward(box); }, getLang("107516"),
                            getLang("133251"));
-    else popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    else popup->setCallback([] { dailyTasks().getBoxReward(); }, getLang("107516"), getLang("133251"));
     PopupViewController::addPopupView(popup);
 }

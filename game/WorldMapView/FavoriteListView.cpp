@@ -42,7 +42,7 @@ void FavoriteListView::initView() {
     // Asked for only once: the answer counts also while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
         this, [this](const Value&) { getDataBack(); }, MSG_WORLD_FAVO_GET);
-    FavoriteListController::getInstance().getInfo();
+    favorites().getInfo();
 }
 
 void FavoriteListView::onEnter() {
@@ -58,7 +58,7 @@ void FavoriteListView::getDataBack() {
     openIndex_ = std::max(KeyValueStore::integer(kOpenKey) + 1, 1);
     groups_.clear();
     for (int index = 1; index <= kGroups; ++index) groups_.push_back({index, {}, index == openIndex_});
-    for (const auto& [key, item] : FavoriteListController::getInstance().getFavoriteList()) {
+    for (const auto& [key, item] : favorites().getFavoriteList()) {
         if (item->type < 0 || item->type >= kGroups) continue;
         item->selected = false;
         groups_[static_cast<std::size_t>(item->type)].dataList.push_back(item);
@@ -160,7 +160,5 @@ void FavoriteListView::onDelOpration() {
         CCCommonUtilsForLua::flyHint(getLang("108906"));
         return;
     }
-    YesNoDialog::show(getLang("108526"), tied(this, [points, servers] {
-                          FavoriteListController::getInstance().delItems(points, servers);
-                      }));
+    YesNoDialog::show(getLang("108526"), tied(this, [points, servers] { favorites().delItems(points, servers); }));
 }

@@ -40,7 +40,7 @@ std::vector<std::string> listOf(const std::string& rowId, const char* field) {
 std::string AllianceBossInfo::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id, name); }
 std::string AllianceBossInfo::getName() const { return textOf(id, "name"); }
 std::string AllianceBossInfo::getDescription() const { return textOf(id, "desc"); }
-bool AllianceBossInfo::isAliveInWorld() const { return AllianceBossController::getInstance().getAliveBossId() == id; }
+bool AllianceBossInfo::isAliveInWorld() const { return allianceBosses().getAliveBossId() == id; }
 std::string AllianceBossInfo::levelText(int level) { return levelName(level, 2910529); }
 std::string AllianceBossInfo::getLevelDescriptionStrIncludeColor() const { return levelName(getLevel(), 2910523); }
 
@@ -62,7 +62,7 @@ std::vector<int> AllianceBossGroup::getOpenWeekDays() const {
 }
 
 bool AllianceBossGroup::isOpenToday() const {
-    const std::string today = std::to_string(AllianceBossController::getInstance().curWeekDay);
+    const std::string today = std::to_string(allianceBosses().curWeekDay);
     return CCCommonUtilsForLua::getPropById(id, "openday").find(today) != std::string::npos;
 }
 

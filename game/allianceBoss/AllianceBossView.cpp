@@ -53,10 +53,8 @@ namespace {
 
 const ScreenRows screens{{"AllianceBossView", creates<&AllianceBossView::create>, {}, Shown::Full}};
 
-AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
-
 std::vector<std::string> bossesOf(const std::string& groupId) {
-    const AllianceBossGroup* group = bosses().getMyGroupInfoById(groupId);
+    const AllianceBossGroup* group = allianceBosses().getMyGroupInfoById(groupId);
     return group ? group->getAllBossIds() : std::vector<std::string>();
 }
 
@@ -101,11 +99,11 @@ void AllianceBossView::onEnter() {
         showGroup();
     });
     CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_DONATE_BACK, [this] { showStock(); });
-    bosses().startGetGroupInfo();
+    allianceBosses().startGetGroupInfo();
 }
 
 void AllianceBossView::chooseOpenGroup() {
-    const auto& groups = bosses().groups();
+    const auto& groups = allianceBosses().groups();
     const auto open = std::ranges::find_if(groups, &AllianceBossGroup::isOpenToday);
     if (!groups.empty()) curGroupId_ = open == groups.end() ? groups.front().id : open->id;
 }
@@ -117,14 +115,14 @@ void AllianceBossView::showGroups() {
 }
 
 void AllianceBossView::showGroup() {
-    const AllianceBossGroup* group = bosses().getMyGroupInfoById(curGroupId_);
+    const AllianceBossGroup* group = allianceBosses().getMyGroupInfoById(curGroupId_);
     ui->m_desLabel->setString(group ? group->getDescription() : "");
     ui->setTableViewDataSource<AllianceBossCell>(ui->m_listNode, bossesOf(curGroupId_));
 }
 
 void AllianceBossView::showStock() {
-    ui->m_allNumLabel->setString(CC_CMDITOA(bosses().donateItemNum));
-    ui->m_putCntLabel->setString(getLang("2910520") + std::to_string(bosses().putCntToday) + "/" +
+    ui->m_allNumLabel->setString(CC_CMDITOA(allianceBosses().donateItemNum));
+    ui->m_putCntLabel->setString(getLang("2910520") + std::to_string(allianceBosses().putCntToday) + "/" +
                                  std::to_string(AllianceBossController::getCanPutCountOneDay()));
     const ToolInfo own = ownItems();
     ui->m_btnNumLabel->setString(own ? CC_CMDITOA(own.getCNT()) : "");
@@ -132,7 +130,7 @@ void AllianceBossView::showStock() {
 
 void AllianceBossView::tableCellTouched(TableView* table, TableViewCell* cell) {
     if (table != ui->m_iconListNode) return;
-    const std::string touched = bosses().groups()[static_cast<std::size_t>(cell->getIdx())].id;
+    const std::string touched = allianceBosses().groups()[static_cast<std::size_t>(cell->getIdx())].id;
     if (touched == curGroupId_) return;
     curGroupId_ = touched;
     CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_ICONCELL_TOUCHED);
@@ -145,7 +143,7 @@ void AllianceBossView::onDonateButtonClick() {
         openDialog("ItemGetMethodView", {AllianceBossController::getDonateItemId()});
         return;
     }
-    const auto donate = [](int chosen) { bosses().startBossDonate(chosen); };
+    const auto donate = [](int chosen) { allianceBosses().startBossDonate(chosen); };
     PopupViewController::addPopupView(SelectLuaView::create(own.getCNT(), donate, getLang("2910537")));
 }
 

@@ -17,3 +17,5 @@ public:
     /// Time of the newest one; 0 without news, nothing before the first reply.
     std::optional<double> createTime;
 };
+
+inline BlogManager& blog() { return BlogManager::getInstance(); }

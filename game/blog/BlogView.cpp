@@ -121,7 +121,7 @@ std::shared_ptr<BlogView> BlogView::create() {
     // Asked for only once: the answer counts also while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kNewsChanged);
-    BlogManager::getInstance().getBlogInfo();
+    blog().getBlogInfo();
     postEventLog("logBlogCount");
     return view;
 }
@@ -136,12 +136,11 @@ void BlogView::onEnter() {
 }
 
 void BlogView::refreshView() {
-    const BlogManager& blog = BlogManager::getInstance();
-    if (!blog.createTime) return;
+    if (!blog().createTime) return;
     // What has been seen is no news to the main screen's entry.
-    KeyValueStore::set("blogPreTime", numberText(*blog.createTime));
+    KeyValueStore::set("blogPreTime", numberText(*blog().createTime));
 
-    const int count = static_cast<int>(blog.BlogInfo.size());
+    const int count = static_cast<int>(blog().BlogInfo.size());
     m_maxPage = (count + kEntriesOnPage - 1) / kEntriesOnPage;
     m_nowPage = std::clamp(m_nowPage, 1, std::max(m_maxPage, 1));
     ui->txt_pageNum->setString(getLang("168102", m_nowPage));
@@ -157,7 +156,7 @@ void BlogView::refreshView() {
     std::vector<NodePtr> rows{room(Blog_InsideCell_Height)};
     const int end = std::min(m_nowPage * kEntriesOnPage, count);
     for (int i = (m_nowPage - 1) * kEntriesOnPage; i < end; ++i) {
-        if (const auto cell = BlogCell::create(blog.BlogInfo[static_cast<std::size_t>(i)].dictionary(), width))
+        if (const auto cell = BlogCell::create(blog().BlogInfo[static_cast<std::size_t>(i)].dictionary(), width))
             rows.push_back(cell);
     }
     rows.push_back(room(Blog_NextBtn_Height - Blog_InsideCell_Height));

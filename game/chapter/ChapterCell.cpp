@@ -23,12 +23,6 @@
 #include "host/RewardController.h"
 #include "host/RewardData.h"
 
-namespace {
-
-ChapterController& chapters() { return ChapterController::getInstance(); }
-
-}  // namespace
-
 std::shared_ptr<ChapterCell> ChapterCell::create(int) {
     auto cell = std::make_shared<ChapterCell>();
     return ChapterCell_ui::create(*cell) ? cell : nullptr;

@@ -91,14 +91,13 @@ void ChapterDialogView::onTouchEnded(float, float) {
 
 void ChapterDialogView::end() {
     hasEnded_ = true;
-    ChapterController& chapters = ChapterController::getInstance();
     if (type_ != Closing) {
-        chapters.openChapterView();
+        chapters().openChapterView();
     } else if (CCCommonUtilsForLua::getPropById(chapter_["id"], "finish") == "1") {
-        chapters.endChapters();
+        chapters().endChapters();
     } else {
         // By now the server may have moved the player on: the talk's own chapter counts.
-        const int next = chapter_.integer("group", chapters.index.value_or(0)) + 1;
+        const int next = chapter_.integer("group", chapters().index.value_or(0)) + 1;
         const Dictionary nextChapter = ChapterController::getCHapterData(next);
         openDialog("ChapterStoryView", {(nextChapter.empty() ? chapter_ : nextChapter).text("id"), next});
     }

@@ -142,7 +142,7 @@ void ChapterStoryView::openNext() const {
     constexpr int kLastOfTutorial = 2;
     if (index_ == 1 || index_ == kLastOfTutorial) return;
     const Dictionary chapter = ChapterController::getCHapterData(index_);
-    if (chapter.text("talk").empty()) return ChapterController::getInstance().openChapterView();
+    if (chapter.text("talk").empty()) return chapters().openChapterView();
     constexpr int kOpening = 1;
     openDialog("ChapterDialogView", {chapter, kOpening}, {.useAnimation = true});
 }

@@ -48,8 +48,6 @@ namespace {
 
 const ScreenRows screens{{"ChapterView", creates<&ChapterView::create>}};
 
-ChapterController& chapters() { return ChapterController::getInstance(); }
-
 /// Amounts of one kind become one entry; items stay apart.
 void merge(Array& summary, const Array& rewards) {
     for (const Value& entry : rewards) {

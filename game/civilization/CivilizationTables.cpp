@@ -76,7 +76,7 @@ std::string CivilizationFeature::name() const {
 
 std::string CivilizationFeature::text() const {
     if (type != Buff) return getLang(CCCommonUtilsForLua::getPropById(id, "desc"));
-    const CivilizationBuff* buff = CivilizationController::getInstance().getCivilizationFeatureIdTbl(id);
+    const CivilizationBuff* buff = civilizations().getCivilizationFeatureIdTbl(id);
     return buff ? buff->text() : std::string();
 }
 

@@ -11,6 +11,6 @@ std::shared_ptr<HeroQuickReliveCmd> HeroQuickReliveCmd::create(const std::string
 }
 
 void HeroQuickReliveCmd::onReply(const Dictionary& params) {
-    HeroManager::getInstance().initHeroInfo(params);
+    heroes().initHeroInfo(params);
     CCSafeNotificationCenter::postNotification(kHeroesChanged);
 }

@@ -142,7 +142,7 @@ std::shared_ptr<Glory6CureWeaknessCmd> Glory6CureWeaknessCmd::create(const std::
 void Glory6CureWeaknessCmd::onReply(const Dictionary& params) {
     parseResult(params);
     addQueue(params);
-    Glory6Manager::getInstance().syncWeakArmyByCure(armys_);
+    glory().syncWeakArmyByCure(armys_);
     for (const Notification name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, kCureBegun}) post(name);
 }
 
@@ -152,4 +152,4 @@ std::shared_ptr<Glory6CureCompleteCmd> Glory6CureCompleteCmd::create(const std::
     return command;
 }
 
-void Glory6CureCompleteCmd::onReply(const Dictionary& params) { Glory6Manager::getInstance().weakCureComplete(params); }
+void Glory6CureCompleteCmd::onReply(const Dictionary& params) { glory().weakCureComplete(params); }

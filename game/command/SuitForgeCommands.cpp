@@ -18,7 +18,7 @@ std::shared_ptr<SuitEquipForgeStoneCmd> SuitEquipForgeStoneCmd::create(int group
 }
 
 void SuitEquipForgeStoneCmd::onReply(const Dictionary& reply) {
-    EquipmentController::getInstance().endForgeSuitEquipWithStone(reply, groupId_, stoneId_, subEquipUuid_);
+    equipment().endForgeSuitEquipWithStone(reply, groupId_, stoneId_, subEquipUuid_);
 }
 
 std::shared_ptr<ComposeSuitStoneCmd> ComposeSuitStoneCmd::create(const std::string& stoneUuid, int num) {
@@ -28,4 +28,4 @@ std::shared_ptr<ComposeSuitStoneCmd> ComposeSuitStoneCmd::create(const std::stri
     return command;
 }
 
-void ComposeSuitStoneCmd::onReply(const Dictionary&) { EquipmentController::getInstance().endComposeStone(); }
+void ComposeSuitStoneCmd::onReply(const Dictionary&) { equipment().endComposeStone(); }

@@ -76,3 +76,5 @@ private:
     bool hasEnded_ = false;
     bool rewardRefused_ = false;
 };
+
+inline ChapterController& chapters() { return ChapterController::getInstance(); }

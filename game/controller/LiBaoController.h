@@ -137,3 +137,5 @@ private:
     bool isNeedRemoveMarkView_ = false;
     bool goldExchangeListInit_ = false;
 };
+
+inline LiBaoController& packs() { return LiBaoController::getInstance(); }

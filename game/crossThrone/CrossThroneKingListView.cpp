@@ -81,8 +81,7 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     view->dialogId_ = dialogId;
     auto& ui = *view->ui;
     const ThronePlayer king(kingData);
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    const bool isDespot = wars.isDespotServer();
+    const bool isDespot = thrones().isDespotServer();
     showThroneHolder(ui.m_headNode, ui.m_kingLabel, king);
     ui.m_historyLabel->setString(getLang(isDespot ? "138381" : "138380"));
     ui.m_detailLabel->setString(getLang(isDespot ? "138382" : "138368"));
@@ -93,7 +92,7 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     // Asked for only once: the answer counts also while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(), [view = view.get()](const Value& reply) { view->refreshView(reply.dictionary()); }, kThroneHistory);
-    CrossThroneManager::requestKingListData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId());
+    CrossThroneManager::requestKingListData(thrones().battleTypeHere(), GlobalData::playerInfo().currentServerId());
     view->loading_.show(*ui.m_listNode);
     return view;
 }

@@ -26,8 +26,6 @@ constexpr int kInFront = 65535;
 constexpr float kWhole = 0.5f;
 constexpr float kPress = 0.1f;
 
-EggController& eggs() { return EggController::getInstance(); }
-
 }  // namespace
 
 std::shared_ptr<EggRhexisEggCell> EggRhexisEggCell::create(int column, std::function<void(EggRhexisEggCell&)> tapped,

@@ -128,7 +128,7 @@ const ScreenRows screens{
      [](const Args& args) -> NodePtr {
          const auto use = static_cast<EmpireHeroSelectType>(args.integer(0, 1));
          return EmpireHeroBattleSelectHeroView::create(use, args.integer(1), args.function<int>(),
-                                                       EmpireHeroManager::getInstance().tmpBattleHero());
+                                                       heroHall().tmpBattleHero());
      },
      {1, 0}},
 };
@@ -164,14 +164,14 @@ void EmpireHeroBattleSelectHeroView::onEnter() {
 }
 
 EmpireHeroPtr EmpireHeroBattleSelectHeroView::hero() const {
-    const EmpireHeroPtr chosen = EmpireHeroManager::getInstance().getHeroInfoById(m_currentHeroId);
+    const EmpireHeroPtr chosen = heroHall().getHeroInfoById(m_currentHeroId);
     // After another player's login the chosen hero may not be his.
     return chosen && chosen->isObtain() ? chosen : nullptr;
 }
 
 void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
     std::vector<EmpireHeroPtr> listed;
-    for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
+    for (const auto& [id, hero] : heroHall().HeroInfos()) {
         const int number = Value(id).integer();
         const bool isAway = use_ != EmpireHeroSelectType::Appoint && hero->isMarching();
         if (!hero->isObtain() || isAway || (picks.has(number) && number != m_currentHeroId)) continue;
@@ -203,13 +203,13 @@ void EmpireHeroBattleSelectHeroView::refreshView() {
 void EmpireHeroBattleSelectHeroView::showEnergy() {
     const EmpireHeroPtr chosen = hero();
     if (!chosen) return;
-    const double most = EmpireHeroManager::getInstance().heroMaxEnergy, energy = chosen->getHeroEnergy();
+    const double most = heroHall().heroMaxEnergy, energy = chosen->getHeroEnergy();
     ui->m_energyBar->setPercentage(most > 0 ? static_cast<float>(energy / most * 100) : 0);
     ui->m_heroEnergyLabel->setString(CC_ITOA(energy) + "/" + CC_ITOA(most));
 }
 
 void EmpireHeroBattleSelectHeroView::addHeroInTemp(int heroId) {
-    const EmpireHeroPtr tapped = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    const EmpireHeroPtr tapped = heroHall().getHeroInfoById(heroId);
     if (!tapped) return;
     if (use_ != EmpireHeroSelectType::Battle || !tapped->isInGarrison()) return choose(heroId);
     const auto question = YesNoDialog::show(getLang("700335"), tied(this, [this, heroId] { choose(heroId); }));
@@ -230,23 +230,19 @@ void EmpireHeroBattleSelectHeroView::onOkClick() {
 
 void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
     const auto isTired = [id = m_currentHeroId] {
-        const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        const EmpireHeroPtr hero = hall.getHeroInfoById(id);
-        return hero && hero->isObtain() && hero->getHeroEnergy() < hall.heroMaxEnergy;
+        const EmpireHeroPtr hero = heroHall().getHeroInfoById(id);
+        return hero && hero->isObtain() && hero->getHeroEnergy() < heroHall().heroMaxEnergy;
     };
     if (!isTired()) return;
     const auto price = [id = m_currentHeroId] {
-        const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        return static_cast<int>(hall.getEnergyPrice(*hall.getHeroInfoById(id)));
+        return static_cast<int>(heroHall().getEnergyPrice(*heroHall().getHeroInfoById(id)));
     };
-    askToPay(
-        this,
-        {.text = [price] { return getLang("700333", price()); },
-         .button = getLang("700228"),
-         .price = price,
-         .holds = isTired,
-         .pay = [id = m_currentHeroId](int) { EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id)); },
-         .needsGold = true});
+    askToPay(this, {.text = [price] { return getLang("700333", price()); },
+                    .button = getLang("700228"),
+                    .price = price,
+                    .holds = isTired,
+                    .pay = [id = m_currentHeroId](int) { heroHall().recoverEnergy(std::to_string(id)); },
+                    .needsGold = true});
 }
 
 void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
@@ -256,10 +252,9 @@ void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
 void EmpireHeroBattleSelectHeroView::initEnergyTip() {
     constexpr int kRecoveryEffect = 10106;
     constexpr float kAround = 50;
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
-    ui->m_tipstr->setString(getLang("700370", hall.marchEnergy) + "\n" +
-                            getLang("700371", std::floor(hall.energyPerSec / rate)));
+    ui->m_tipstr->setString(getLang("700370", heroHall().marchEnergy) + "\n" +
+                            getLang("700371", std::floor(heroHall().energyPerSec / rate)));
     const float height = ui->m_tipstr->getContentSize().height + kAround;
     ui->m_tipBg->setContentSize({ui->m_tipBg->getContentSize().width, height});
     ui->m_tipstr->setPositionY(height / 2);

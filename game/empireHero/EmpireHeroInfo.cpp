@@ -100,7 +100,7 @@ int EmpireHeroInfo::getMaxLevel() const {
 
 double EmpireHeroInfo::getExpNeed() const {
     constexpr int kLevelRows = 4120000;
-    const Dictionary& levels = EmpireHeroManager::getInstance().HeroExp();
+    const Dictionary& levels = heroHall().HeroExp();
     return levels.dictionary(std::to_string(kLevelRows + level)).number("exp", -1);
 }
 
@@ -127,13 +127,12 @@ std::string EmpireHeroInfo::getFracIcon() const {
 }
 
 double EmpireHeroInfo::getHeroEnergy() const {
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    if (lastEnergyTime == 0 || hall.energyPerSec <= 0) return heroEnergy;
-    if (heroEnergy >= hall.heroMaxEnergy) return hall.heroMaxEnergy;
+    if (lastEnergyTime == 0 || heroHall().energyPerSec <= 0) return heroEnergy;
+    if (heroEnergy >= heroHall().heroMaxEnergy) return heroHall().heroMaxEnergy;
     constexpr int kRecoveryEffect = 10106;
     const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
-    const double gained = std::floor((getTimeStamp() - lastEnergyTime) / hall.energyPerSec * rate);
-    return std::min(heroEnergy + gained, hall.heroMaxEnergy);
+    const double gained = std::floor((getTimeStamp() - lastEnergyTime) / heroHall().energyPerSec * rate);
+    return std::min(heroEnergy + gained, heroHall().heroMaxEnergy);
 }
 
 EmpireHeroState EmpireHeroInfo::getHeroState() const {
@@ -189,7 +188,7 @@ void EmpireHeroInfo::updateMarchInfo(const Dictionary& sent, const std::string& 
 }
 
 void EmpireHeroInfo::setHeroBattleProp() {
-    const auto base = EmpireHeroManager::getInstance().getStatus(id(), level);
+    const auto base = heroHall().getStatus(id(), level);
     if (!base) return;
     const auto raised = [this](double value, std::string_view rate) {
         return std::floor(value * Value(starField(star, rate)).number(1000) / 1000 + 0.5);

@@ -38,7 +38,7 @@ void chooseHero(EmpireHeroSelectType use, const HeroPicks& picks, int slot, std:
     const auto picker = EmpireHeroBattleSelectHeroView::create(
         use, picks.at(slot),
         [chosen = std::move(chosen)](int heroId) {
-            const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+            const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId);
             if (hero && hero->isObtain()) chosen(heroId);
         },
         picks);

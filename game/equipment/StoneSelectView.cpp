@@ -42,10 +42,10 @@ public:
         if (!ToolController::getToolInfoForLua(stone.itemId)) return;
         const int free = unplaced(stone);
         if (isPutOn(stone)) {
-            controller().takeOffStone(groupId_);
+            equipment().takeOffStone(groupId_);
             CCSafeNotificationCenter::postNotification(kStoneTakenOff);
         } else if (free >= m_needNum) {
-            controller().putOnStone(stone.itemId, groupId_, m_needNum);
+            equipment().putOnStone(stone.itemId, groupId_, m_needNum);
             CCSafeNotificationCenter::postNotification(kStonePutOn, free);
         } else {
             openDialog("ItemGetMethodView", {stone.itemId});
@@ -64,13 +64,10 @@ public:
     }
 
 private:
-    static EquipmentController& controller() { return EquipmentController::getInstance(); }
-    bool isPutOn(const Entry& stone) const {
-        return controller().getPutOnStoneByEquipGroupId(groupId_) == stone.itemId;
-    }
+    bool isPutOn(const Entry& stone) const { return equipment().getPutOnStoneByEquipGroupId(groupId_) == stone.itemId; }
     static int unplaced(const Entry& stone) {
         return ToolController::getToolInfoForLua(stone.itemId).getCNT() -
-               controller().getPutOnStoneCntById(stone.itemId);
+               equipment().getPutOnStoneCntById(stone.itemId);
     }
 
     int groupId_ = 0;

@@ -39,7 +39,7 @@ public:
     void press(const Entry& entry) override {
         if (entry.uuid.empty()) return make(entry.itemId);
         if (!pieceOf(entry) || isTaken(entry)) return;
-        EquipmentController::getInstance().putOnEquip(entry.uuid, groupId_);
+        equipment().putOnEquip(entry.uuid, groupId_);
         CCSafeNotificationCenter::postNotification(kPiecePutOn);
         closeSelf();
     }
@@ -51,7 +51,7 @@ private:
                  CCCommonUtilsForLua::getPropById(group.getEquipId(), "cotyledons"), ";")) {
             if (id.empty()) continue;
             const int itemId = static_cast<int>(tonumber(id));
-            const auto own = EquipmentController::getInstance().getMyEquipsByEquipId(itemId);
+            const auto own = equipment().getMyEquipsByEquipId(itemId);
             for (const std::string& uuid : own) entries.push_back({itemId, uuid});
             if (own.empty()) entries.push_back({itemId});
         }
@@ -61,8 +61,7 @@ private:
     static EquipInfo pieceOf(const Entry& entry) { return EquipmentController::getMyEquipInfoByUuid(entry.uuid); }
     /// Worn, or put into some forging.
     static bool isTaken(const Entry& entry) {
-        return !entry.uuid.empty() &&
-               (pieceOf(entry).getBeOn() || EquipmentController::getInstance().isEquipAlreadyOn(entry.uuid));
+        return !entry.uuid.empty() && (pieceOf(entry).getBeOn() || equipment().isEquipAlreadyOn(entry.uuid));
     }
 
     /// Leads to the screen where a missing piece is made.

@@ -110,7 +110,7 @@ public:
         auto view = std::make_shared<SuitStoneView>();
         // The banner of the packs that hold stones stands above.
         constexpr char kPacks[] = "58";
-        if (LiBaoController::getInstance().checkHasGoldItemByShowType(kPacks)) {
+        if (packs().checkHasGoldItemByShowType(kPacks)) {
             height -= kBanner;
             constexpr int kAbove = 10;
             if (const NodePtr packs = Screens::getInstance().create("LuaGoldExchangeAdView", {kPacks, true})) {
@@ -143,7 +143,7 @@ public:
     void onClickComposeBtn() {
         if (!stoneInfo(chosen_)) return;
         const auto compose = [this, id = chosen_](int count) {
-            EquipmentController::getInstance().startComposeStone(id, count);
+            equipment().startComposeStone(id, count);
             ui->m_composeBtn->setEnabled(false);
         };
         PopupViewController::addPopupView(

@@ -78,7 +78,7 @@ void ToolCreateView::openCell() {
     }
     const auto cost = costOf(cell);
     if (!cost) return;
-    WorkshopController::getInstance().showCost(cost->amount);
+    workshop().showCost(cost->amount);
     askToPay(this, {.text = getLang("135012"),
                     .button = getLang(cost->amount > 0 ? "102148" : "103672"),
                     .price = [cell] { return costOf(cell).value_or(Cost()).amount; },

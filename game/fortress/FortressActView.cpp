@@ -40,8 +40,6 @@ namespace {
 constexpr float kRow = 50, kGap = 5, kBeforeButton = 434;
 constexpr char kOutOfPlace[] = "5,000+";
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 void placeAfter(Node* node, const Node* before) {
     node->setPositionX(before->getPosition().x + before->getContentSize().width + kGap);
 }

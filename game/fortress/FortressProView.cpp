@@ -32,8 +32,6 @@ namespace {
 
 constexpr float kStep = 166;
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 /// At the end of a bar that grows.
 void addSparks(Node* to) {
     constexpr std::array<Color4, 3> kColors{{{255, 200, 100, 100}, {255, 200, 0, 100}, {255, 255, 255, 100}}};

@@ -40,8 +40,8 @@ std::vector<std::string> fieldOfEvent(const char* field, const char* delimiter) 
 
 /// The pack that a slot sells now, or nothing.
 GiftPackPtr packIn(std::size_t slot) {
-    const GiftPacks packs = LiBaoController::getInstance().getCurLiBaoMapInLua(kShowTypes[slot]);
-    return packs.empty() ? nullptr : packs.front();
+    const GiftPacks sold = packs().getCurLiBaoMapInLua(kShowTypes[slot]);
+    return sold.empty() ? nullptr : sold.front();
 }
 
 class FortressShowCell : public TableViewCell {

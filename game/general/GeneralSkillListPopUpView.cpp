@@ -103,7 +103,7 @@ void GeneralSkillListPopUpView::shrinkTree() const {
 void GeneralSkillListPopUpView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kTalentsChanged, [this] {
-        SkillController::getInstance().isTreeChanged = true;
+        talents().isTreeChanged = true;
         refreshView(false);
     });
     CCSafeNotificationCenter::observe(this, kTalentMastered,
@@ -241,16 +241,15 @@ void GeneralSkillListPopUpView::refreshPoint() {
 }
 
 void GeneralSkillListPopUpView::saveData() {
-    SkillController& talents = SkillController::getInstance();
     const bool isOwn = SkillController::getGeneralInfo().uuid() == m_info.uuid();
-    if (!std::exchange(talents.isTreeChanged, false) || !isOwn || talents.isResetting(selectMapIdx) || !isLearned())
+    if (!std::exchange(talents().isTreeChanged, false) || !isOwn || talents().isResetting(selectMapIdx) || !isLearned())
         return;
     std::make_shared<GeneralSkillSaveCommand>(m_info.uuid(), m_abilityId, selectMapIdx)->send({.eachPress = true});
     GeneralManager::resetGeneralSkillEffectValue();
 }
 
 void GeneralSkillListPopUpView::unLockSkill(const std::string& skillId) {
-    SkillController::getInstance().isTreeChanged = true;
+    talents().isTreeChanged = true;
     if (skillId.empty()) return;
     if (const GeneralSkillCell* mastered = cellOf(skillId)) {
         for (const Value& id : mastered->info().next()) {

@@ -12,8 +12,6 @@
 
 namespace {
 
-GenTreasureBoxController& boxes() { return GenTreasureBoxController::getInstance(); }
-
 /// What lies on the wheel of a box.
 class GenTreasureBoxCmd : public StrictCommand {
 public:
@@ -25,7 +23,7 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
-        if (params["params"].isDictionary()) boxes().takeTable(params.dictionary("params"));
+        if (params["params"].isDictionary()) generalBoxes().takeTable(params.dictionary("params"));
     }
     /// A refusal is not told: the wheel just stays empty.
     void errorCallBack(const Dictionary&) override {}
@@ -164,4 +162,4 @@ GenTreasureUseItemCmd::GenTreasureUseItemCmd(const std::string& uuid) : LuaComma
     putParam("uuid", uuid);
 }
 
-void GenTreasureUseItemCmd::onReply(const Dictionary& params) { boxes().takeOpening(params); }
+void GenTreasureUseItemCmd::onReply(const Dictionary& params) { generalBoxes().takeOpening(params); }

@@ -10,14 +10,12 @@
 
 namespace {
 
-VipTreasureBoxController& wheels() { return VipTreasureBoxController::getInstance(); }
-
 class VipTreasureBoxCmd : public LuaCommandBase {
 public:
     explicit VipTreasureBoxCmd(int vip) : LuaCommandBase("vip.box.turntable.ui") { putParam("vip", vip); }
 
 protected:
-    void onReply(const Dictionary& params) override { wheels().takeWheel(params); }
+    void onReply(const Dictionary& params) override { vipWheels().takeWheel(params); }
 };
 
 VipRecord recordOf(const Dictionary& entry) {

@@ -44,9 +44,9 @@ void sendUse(int heroId, const std::string& skillId, const Value& points, int op
         params.set("points", luaToArray({points}));
         params.set("resType", pickResource(openType));
     }
-    request(&HeroManager::getInstance(), "newgeneral.skilluse", params,
+    request(&heroes(), "newgeneral.skilluse", params,
             [needNotify = static_cast<bool>(points)](const Dictionary& reply) {
-                HeroManager::getInstance().initHeroInfo(reply);
+                heroes().initHeroInfo(reply);
                 CCSafeNotificationCenter::postNotification(kHeroesChanged);
                 if (needNotify) CCSafeNotificationCenter::postNotification(kSkillUsed);
             });
@@ -58,7 +58,7 @@ std::vector<std::string> skillsOf(const std::string& ofHero) {
     for (const auto& [id, value] : getGroupByKey("general_skill")) {
         const Dictionary row = value.dictionary();
         const std::string owner = row.text("general");
-        const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(owner);
+        const HeroPtr hero = heroes().getHeroInfoById(owner);
         const double type = row.number("type");
         if (type == 0 || type == 2 || !hero || row.number("learn_lv") > hero->getMaxLevel()) continue;
         if (ofHero.empty() || owner == ofHero) ids.push_back(id);

@@ -25,7 +25,7 @@
 namespace {
 
 void buy(const FragmentPack& pack, int count) {
-    HeroManager::getInstance().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
+    heroes().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
 }
 
 int priceNow(const FragmentPack& pack) {

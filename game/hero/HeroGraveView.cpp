@@ -94,7 +94,7 @@ void HeroGraveView::select(const std::string& heroId) {
     constexpr float kFigure = 700, kFadeIn = 0.5f;
     if (heroId == heroId_) return;
     heroId_ = heroId;
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     if (!hero) return;
     ui->m_titleTxt->setString(getLang(hero->field("title")));
     ui->m_nameTxt->setString(hero->getName());
@@ -106,7 +106,7 @@ void HeroGraveView::select(const std::string& heroId) {
     showSkills(*hero);
     // One who comes without a time is asked about at once.
     countDown(ui->txt_heroStaleCount, serverTime(std::max(hero->reviveTime, 1.0)), {}, [this] {
-        if (!std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
+        if (!std::exchange(isAsked_, true)) heroes().heroCheckRelive(heroId_);
     });
     ui->img_heroBody->removeAllChildren();
     const auto figure = HeroManager::createHeroBody(heroId, kFigure, true);

@@ -165,11 +165,10 @@ double HeroManager::getHeroOfficeBuff(int effect) const {
 }
 
 double getHeroEffectValue(int effect, const std::string& buildUuid) {
-    const HeroManager& heroes = HeroManager::getInstance();
-    if (isFunOpenByKey("general_official")) return heroes.getHeroOfficeBuff(effect);
+    if (isFunOpenByKey("general_official")) return heroes().getHeroOfficeBuff(effect);
     const double now = getTimeStamp();
     double sum = 0;
-    for (const auto& [id, hero] : heroes.getHeroInfo()) {
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
         // A hero without a building guards none, whatever is asked for.
         if (!hero->buildUuid.empty() && hero->buildUuid == buildUuid) sum += hero->getBuffValue(effect, now);
     }

@@ -70,7 +70,7 @@ void HeroPrisonView::onEnter() {
 
 void HeroPrisonView::showHeads() {
     std::vector<std::string> places;
-    for (const auto& [key, prisoner] : HeroManager::getInstance().getPrisonerInfo()) places.push_back(key);
+    for (const auto& [key, prisoner] : heroes().getPrisonerInfo()) places.push_back(key);
     // Free places are listed with an empty key.
     places.resize(std::max(places.size(), prisonPlaces()));
     if (places.empty()) select("");

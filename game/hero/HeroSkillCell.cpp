@@ -19,11 +19,11 @@ namespace {
 /// As on the popup of all active skills.
 constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 
-NewHeroActiveSkillInfo skillOf(const std::string& id) { return HeroManager::getInstance().getActiveSkillInfoById(id); }
+NewHeroActiveSkillInfo skillOf(const std::string& id) { return heroes().getActiveSkillInfoById(id); }
 
 /// One that was never used doesn't rest, whatever its times say.
 activeSkills::Status statusOf(const std::string& id) {
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto& learned = heroes().getHeroSkillInfo();
     const auto skill = learned.find(id);
     if (skill == learned.end()) return {activeSkills::State::NotLearned};
     if (skill->second.state == 0) return {activeSkills::State::Ready};
@@ -85,7 +85,7 @@ void HeroSkillCell::showState() {
 }
 
 void HeroSkillCell::onBtnUseClick(Node*, int event) {
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto& learned = heroes().getHeroSkillInfo();
     const auto skill = learned.find(skillId_);
     if (event == actsOn_ && skill != learned.end()) skillOf(skillId_).useBy(skill->second.ownerId);
 }

@@ -53,7 +53,7 @@ std::shared_ptr<HeroSkillView> HeroSkillView::create() {
     if (!HeroSkillView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("169621"));
     showHeroGround(*view->ui->m_bgNode);
-    view->skills_ = HeroManager::getInstance().getListedSkillIds();
+    view->skills_ = heroes().getListedSkillIds();
     view->showTab(kAll);
     return view;
 }

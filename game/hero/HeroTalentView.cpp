@@ -71,7 +71,7 @@ int resetGold() { return CCCommonUtilsForLua::getGoldBuyItem(kResetItem); }
 }  // namespace
 
 std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId, const std::string& skillId) {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     auto view = std::make_shared<HeroTalentView>();
     if (!hero || !HeroTalentViewLua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->heroId_ = heroId;
@@ -79,7 +79,7 @@ std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId
     const auto groups = splitString(hero->field("general_ab"), ";");
     std::copy_n(groups.begin(), std::min(groups.size(), view->groups_.size()), view->groups_.begin());
     view->group_ = skillId.empty() ? view->groups_[0] : CCCommonUtilsForLua::getPropById(skillId, "general_ab");
-    HeroManager::getInstance().nowSkillId.clear();
+    heroes().nowSkillId.clear();
 
     const std::array titles{view->ui->m_tabTxt1, view->ui->m_tabTxt2, view->ui->m_tabTxt3};
     for (std::size_t i = 0; i < titles.size(); ++i)
@@ -108,7 +108,7 @@ std::size_t HeroTalentView::tab() const {
 }
 
 void HeroTalentView::showTab(std::size_t tab) {
-    HeroManager::getInstance().nowSkillId.clear();
+    heroes().nowSkillId.clear();
     target_.clear();
     group_ = groups_[tab];
     showTheme();
@@ -131,7 +131,7 @@ void HeroTalentView::showTheme() {
 // --- The tree.
 
 std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     std::vector<PlannedTalent> talents = plannedTalents(group_);
     const auto isBeyond = [&](const PlannedTalent& talent) {
         return hero && Value(CCCommonUtilsForLua::getPropById(talent.id, "learn_lv")).integer() > hero->getMaxLevel();
@@ -141,7 +141,7 @@ std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
 }
 
 void HeroTalentView::showTree() {
-    showTalentTree(*ui->m_scrollView, tree(group_), shownTalents(), HeroManager::getInstance().nowSkillId, target_);
+    showTalentTree(*ui->m_scrollView, tree(group_), shownTalents(), heroes().nowSkillId, target_);
 }
 
 // --- Points.
@@ -175,7 +175,7 @@ void HeroTalentView::onSkillReset() {
                     .price = [] { return resetItems() > 0 ? 0 : resetGold(); },
                     .pay =
                         [id = Value(heroId_).integer()](int) {
-                            HeroManager::getInstance().nowSkillId.clear();
-                            HeroManager::getInstance().resetTalent(id);
+                            heroes().nowSkillId.clear();
+                            heroes().resetTalent(id);
                         }});
 }

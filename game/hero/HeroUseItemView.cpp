@@ -71,7 +71,7 @@ private:
 
 namespace {
 
-HeroPtr find(const std::string& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
+HeroPtr find(const std::string& heroId) { return heroes().getHeroInfoById(heroId); }
 
 /// Experience that finishes a level; heroes of type "0" have a column of their own.
 double levelExperience(const NewHeroInfo& hero, int level, double otherwise) {

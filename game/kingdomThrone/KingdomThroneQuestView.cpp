@@ -17,8 +17,6 @@
 
 namespace {
 
-KingdomThroneQuestManager& tasks() { return KingdomThroneQuestManager::getInstance(); }
-
 class KingdomThroneQuestCell : public Node {
 public:
     static std::shared_ptr<KingdomThroneQuestCell> create(const KingdomThroneQuest& quest);
@@ -49,7 +47,7 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
     if (!KingdomThroneQuestView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->ui->m_desLabel->setString(getLang("170204"));
     view->ui->m_tipLabel->setVisible(false);
-    tasks().initQuestInfoFromXML();
+    throneQuests().initQuestInfoFromXML();
     // Asked for only once: the answer counts also while another screen covers this one.
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kKingdomQuestRefresh);
@@ -59,8 +57,8 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
 
 void KingdomThroneQuestView::refreshView() {
     constexpr float kRow = 250, kTipLine = 26;
-    ui->m_scoreLabel->setString(getLang("170203") + CC_ITOA(tasks().totalPoints()));
-    const auto& palace = tasks().palaceReward();
+    ui->m_scoreLabel->setString(getLang("170203") + CC_ITOA(throneQuests().totalPoints()));
+    const auto& palace = throneQuests().palaceReward();
     const bool hasTip = palace && isFunOpenByKey("wk_palace");
     ui->m_tipLabel->setVisible(hasTip);
     if (hasTip) ui->m_tipLabel->setString(getLang("170202", palace->rate, palace->num));
@@ -69,9 +67,9 @@ void KingdomThroneQuestView::refreshView() {
     Node* content = ui->m_listNode->getContainer();
     content->removeAllChildren();
     const Size area = ui->m_listNode->getContentSize();
-    const float height = kRow * static_cast<float>(tasks().QuestInfo().size());
+    const float height = kRow * static_cast<float>(throneQuests().QuestInfo().size());
     float top = height;
-    for (const KingdomThroneQuest& quest : tasks().QuestInfo()) {
+    for (const KingdomThroneQuest& quest : throneQuests().QuestInfo()) {
         top -= kRow;
         const auto cell = KingdomThroneQuestCell::create(quest);
         if (!cell) continue;

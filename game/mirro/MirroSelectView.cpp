@@ -93,7 +93,7 @@ std::shared_ptr<MirroSelectCell> MirroSelectCell::create(int searchType) {
     auto cell = std::make_shared<MirroSelectCell>();
     if (!MagicMirrorCell_ui::create(*cell)) return nullptr;
     cell->resource_ = searchType;
-    cell->unlockLevel_ = MirroSelectManager::getInstance().getUnlockLevelBySearchType(searchType);
+    cell->unlockLevel_ = mirrors().getUnlockLevelBySearchType(searchType);
     cell->isLocked_ = FunBuildController::getMainCityLv() < cell->unlockLevel_;
     cell->show();
     return cell;
@@ -125,7 +125,7 @@ bool MirroSelectCell::isTap(const Touch& touch) const {
 
 void MirroSelectCell::onTap(float x, float y) {
     if (!isTouchInside(ui->m_selectBg, x, y)) return;
-    if (MirroSelectManager::getInstance().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
+    if (mirrors().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
     if (isLocked_) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
     const bool isChosen = !ui->m_yesSprite->isVisible();
     ui->m_yesSprite->setVisible(isChosen);

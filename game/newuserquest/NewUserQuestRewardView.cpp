@@ -51,8 +51,6 @@ public:
 
 namespace {
 
-NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
-
 const ScreenRows screens{{"NewUserQuestRewardView", creates<&NewUserQuestRewardView::create>}};
 
 }  // namespace

@@ -58,8 +58,6 @@ private:
 
 namespace {
 
-RecallController& recall() { return RecallController::getInstance(); }
-
 float percentOf(double part, double whole) { return whole > 0 ? static_cast<float>(100 * part / whole) : 100; }
 
 const ActivityDetailPage page(RecallController::kActivity, RecallTaskView::create);

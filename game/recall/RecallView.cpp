@@ -47,8 +47,6 @@ private:
 
 namespace {
 
-RecallController& recall() { return RecallController::getInstance(); }
-
 const ScreenRows screens{
     {"RecallView",
      creates<&RecallView::create>,

@@ -17,7 +17,7 @@ namespace {
 /// The recall event has the same number, and opens when there is no battle.
 const ActivityOpener opener(ResBattle::kEvent, [] {
     if (ResBattle::current()) openDialog("ActivityViewPlus", {std::string(ResBattle::kEvent)});
-    else NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {});
+    else newRecall().fireCommonEvent("createNewRecallView", {});
 });
 
 }  // namespace

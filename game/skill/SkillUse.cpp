@@ -37,9 +37,9 @@ void refuse(std::string_view text) { YesNoDialog::showYesDialog(getLang(text)); 
 std::string_view refusalOf(const std::string& id, bool isFromList) {
     if (!hasItemUse(id)) return {};
     if (id == kDuel && !isFromList) {
-        const char* noDuels = CrossThroneManager::getInstance().isDespotServer() ? "overlord_duel_off"
-                              : CrossThroneManager::isEmpireServer()             ? "monarch_duel_off"
-                                                                                 : "";
+        const char* noDuels = thrones().isDespotServer()             ? "overlord_duel_off"
+                              : CrossThroneManager::isEmpireServer() ? "monarch_duel_off"
+                                                                     : "";
         if (*noDuels && isFunOpenByKey(noDuels)) return "150811";
     }
     if (!isFunOpenByKey(id == kDuel          ? "45skill_combat"
@@ -60,7 +60,7 @@ struct Use {
 
 /// A skill is used or ended once, from whatever screen.
 void sendOnce(const std::string& id, LuaCommandBase& command, const std::weak_ptr<Control>& button) {
-    SkillController::getInstance().isSkillAwaited = true;
+    talents().isSkillAwaited = true;
     command.send({.about = "lord skill " + id});
     if (const auto pressed = button.lock()) pressed->setEnabled(false);
 }

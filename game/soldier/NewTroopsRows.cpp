@@ -115,7 +115,7 @@ std::shared_ptr<NewTroopsArmyTitle> NewTroopsArmyTitle::create() {
     write(ui.m_foodSpdLabel, getLang("102125"), ui.m_foodSpd, CC_ITOA_K(ArmyController::getTotalUpKeep()) + "/h");
     write(ui.m_woundedLabel, getLang("102186"), ui.m_woundedNum,
           CC_CMDITOA(woundedCount()) + "/" + CC_CMDITOA(hospitalCapacity()));
-    const std::string weakened = Glory6Manager::getInstance().getArmyWeakMsg();
+    const std::string weakened = glory().getArmyWeakMsg();
     ui.m_weakLabel->setString(weakened);
     constexpr float kHalfLine = 15;
     if (weakened.empty()) ui.m_numbersNode->setPositionY(-kHalfLine);

@@ -67,7 +67,7 @@ std::shared_ptr<Lua_GoldAdCommonFirstView> Lua_GoldAdCommonFirstView::create() {
 
 Node* Lua_GoldAdCommonFirstView::addTo(Node& shop, Vec2 at) {
     constexpr int kOverThePacks = 2;
-    if (!LiBaoController::getInstance().firstPaySign || !isFunOpenByKey("daily_pay_first")) return nullptr;
+    if (!packs().firstPaySign || !isFunOpenByKey("daily_pay_first")) return nullptr;
     const auto badge = create();
     badge->setPosition(at);
     shop.addChild(badge, kOverThePacks);

@@ -21,19 +21,17 @@
 
 namespace {
 
-MonthCardController& cards() { return MonthCardController::getInstance(); }
-
 class MonthCardRewardCommand : public LuaCommandBase {
 public:
     explicit MonthCardRewardCommand(std::string itemId)
-        : LuaCommandBase("mCard.reward"), itemId_(std::move(itemId)), dayEnd_(cards().getTomorrowTime()) {
+        : LuaCommandBase("mCard.reward"), itemId_(std::move(itemId)), dayEnd_(monthCards().getTomorrowTime()) {
         putParam("itemId", itemId_);
     }
 
 protected:
     void onReply(const Dictionary& params) override {
         if (params.has("reward")) createTableFlyReward(params.array("reward"));
-        cards().onClaimed(itemId_, dayEnd_);
+        monthCards().onClaimed(itemId_, dayEnd_);
     }
 
 private:
@@ -78,7 +76,7 @@ void MonthCardController::monthCardOrders(std::string_view order, const Value& d
     } else if (order == "updateBuyCard") {
         if (const MonthCardPtr card = getCard(data.text())) card->buyCard();
     } else if (order == "checkGrowthState") {
-        GrowthFundController::getInstance().onPayFinished(data.text());
+        growthFund().onPayFinished(data.text());
     }
 }
 
@@ -110,7 +108,7 @@ MonthCardPtr MonthCardController::getCard(const std::string& itemId) {
 std::vector<MonthCardGroup> MonthCardController::getGroupMonthCardList() {
     std::map<std::string, MonthCardGroup> groups;
     for (const auto& [id, card] : getMonthCardList()) {
-        const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(id);
+        const GiftPackPtr pack = packs().getGoldExchangeItemById(id);
         if (pack && pack->type == GiftPack::kMonthlyCard) groups[pack->group].data.push_back({card, pack});
     }
     std::vector<MonthCardGroup> list;
@@ -165,7 +163,7 @@ void MonthCardController::syncMonthCardData(const std::string& itemId, std::stri
 }
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {
-    if (!LiBaoController::getInstance().beginPayment(itemId)) return false;
+    if (!packs().beginPayment(itemId)) return false;
     if (option != LibaoCommonFunc::getGroupIndexById(itemId)) LibaoCommonFunc::setGroupIndexById(itemId, option);
     const int counted = option - 1;  // the host counts from 0
     LuaController::callPayment(itemId, counted);

@@ -48,3 +48,5 @@ private:
     double tomorrowTime_ = 0;
     bool isTellingIcon_ = false;
 };
+
+inline MonthCardController& monthCards() { return MonthCardController::getInstance(); }

@@ -156,7 +156,7 @@ void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
 }
 
 void SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
-    if (!record.canBuy(stage) || !LiBaoController::getInstance().beginPayment(stage.exchangeId)) return;
+    if (!record.canBuy(stage) || !packs().beginPayment(stage.exchangeId)) return;
     Dictionary item = stage.record.copy();
     item.set("id", stage.exchangeId);
     PayController::callPayment(GoldExchangeItem::create1(item));

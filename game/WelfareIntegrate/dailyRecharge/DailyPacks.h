@@ -33,3 +33,5 @@ private:
 
     std::map<std::string, DailyPack> allDataList;
 };
+
+inline DailyPacks& dailyPacks() { return DailyPacks::getInstance(); }

@@ -93,8 +93,6 @@ const WelfarePageRow page("integrateDailyRecharge",
 const ScreenRows screens{
     {"integrateDailyRechargeView", creates<&integrateDailyRechargeView::create>, {Array{640, 900}}, Shown::Node}};
 
-DailyPacks& packs() { return DailyPacks::getInstance(); }
-
 // --- A pack
 
 std::shared_ptr<integrateDailyRechargeCell> integrateDailyRechargeCell::create() {
@@ -111,7 +109,7 @@ void integrateDailyRechargeCell::onTap(float x, float y) {
 void integrateDailyRechargeCell::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
         if (packId.text() != pack().id) return;
-        packs().paid(pack().id);
+        dailyPacks().paid(pack().id);
         itemData_.m_canBuy = false;
         showBuyState();
     });
@@ -147,8 +145,8 @@ void integrateDailyRechargeCell::showBuyState() {
 }
 
 void integrateDailyRechargeCell::onBuyButtonClick() {
-    if (!LiBaoController::getInstance().isAsShown(itemData_.pack, *this)) return showBuyState();
-    LiBaoController::getInstance().callPayment(pack().id);
+    if (!packs().isAsShown(itemData_.pack, *this)) return showBuyState();
+    packs().callPayment(pack().id);
 }
 
 // --- The page
@@ -167,8 +165,8 @@ void integrateDailyRechargeView::onEnter() {
 }
 
 void integrateDailyRechargeView::refresh() {
-    if (!packs().processData()) return;
-    alreadyBuySomeone = alreadyBuySomeone || packs().hasSold();
+    if (!dailyPacks().processData()) return;
+    alreadyBuySomeone = alreadyBuySomeone || dailyPacks().hasSold();
     initView();
 }
 
@@ -196,7 +194,7 @@ void integrateDailyRechargeView::initView() {
     }};
     std::vector<DailyRow> showData;
     const GiftPacks former = std::exchange(shown_, {});
-    for (const DailyPack& entry : packs().list()) {
+    for (const DailyPack& entry : dailyPacks().list()) {
         const std::size_t place = showData.size();
         shown_.push_back(entry.pack);
         showData.push_back({entry, place < cellImg.size() ? cellImg[place] : "baoxiang3.png",

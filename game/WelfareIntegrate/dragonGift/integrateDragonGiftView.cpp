@@ -28,8 +28,6 @@ namespace {
 constexpr char kKey[] = "integrateDragonGift";
 constexpr int kDays = UserRewardController::kDays;
 
-UserRewardController& controller() { return UserRewardController::getInstance(); }
-
 struct DayRow {
     UserRewardController::Day day;
     int myDay = 0;
@@ -74,8 +72,8 @@ private:
 
 class integrateDragonGiftController : public WelfarePage {
 public:
-    bool checkOpen() const override { return UserRewardController::getFunOpen() && controller().getWeek(); }
-    int getTipsCount() const override { return controller().canGetReward() ? 1 : 0; }
+    bool checkOpen() const override { return UserRewardController::getFunOpen() && userRewards().getWeek(); }
+    int getTipsCount() const override { return userRewards().canGetReward() ? 1 : 0; }
     NodePtr createView(Size viewSize) const override { return integrateDragonGiftView::create(viewSize); }
     std::string getObjName() const override { return getLang("9440596"); }
     NodePtr getObjIcon() const override { return CCLoadSprite::createSprite("n_icon_mingshengfuli.png"); }
@@ -118,7 +116,7 @@ void integrateDragonGiftCell::showState() {
 
 void integrateDragonGiftCell::onGetButtonClick() {
     ui->m_getButton->setEnabled(false);
-    controller().getReward();
+    userRewards().getReward();
     postEventLog("dragon_gift", {{"type", info.myDay}}, false);
 }
 
@@ -146,7 +144,7 @@ void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
     // The week may have been paid for while the page was covered.
     const bool isBeingPaid = ui->m_buyButton->isVisible() && !ui->m_buyButton->isEnabled();
-    if (controller().getWeek() && !isBeingPaid && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization"))
+    if (userRewards().getWeek() && !isBeingPaid && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization"))
         initData();
     else UserRewardController::getDataInfo();
 }
@@ -154,7 +152,7 @@ void integrateDragonGiftView::onEnter() {
 /// Today comes first, then the days that follow it.
 void integrateDragonGiftView::initData() {
     m_showData.clear();
-    if (const auto& week = controller().getWeek()) {
+    if (const auto& week = userRewards().getWeek()) {
         for (int day = 0; day < kDays; ++day)
             m_showData.push_back({week->days[static_cast<std::size_t>(day)], day, week->curDay, week->isBuy});
         std::rotate(m_showData.begin(), m_showData.begin() + week->curDay, m_showData.end());
@@ -163,9 +161,8 @@ void integrateDragonGiftView::initData() {
 }
 
 void integrateDragonGiftView::initRewardList() {
-    const auto& week = controller().getWeek();
-    m_itemData =
-        week && !week->isBuy ? LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId) : nullptr;
+    const auto& week = userRewards().getWeek();
+    m_itemData = week && !week->isBuy ? packs().getGoldExchangeItemById(week->exchangeId) : nullptr;
     ui->m_buyButton->setVisible(m_itemData != nullptr);
     if (m_itemData) {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
@@ -186,9 +183,9 @@ Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
 
 void integrateDragonGiftView::onBuyButtonClick() {
     if (!m_itemData) return;
-    if (!LiBaoController::getInstance().isAsShown(m_itemData, *this)) return initData();
+    if (!packs().isAsShown(m_itemData, *this)) return initData();
     ui->m_buyButton->setEnabled(false);
-    LiBaoController::getInstance().callPayment(m_itemData->id);
+    packs().callPayment(m_itemData->id);
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }
 

@@ -169,7 +169,7 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     const SharePack pack = activityInfo->exchangeArr[slot];
     if (activityInfo->state() == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
     if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
-    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
+    const GiftPackPtr item = packs().getGoldExchangeItemById(pack.exchangeId);
     if (!item) return;
     // Nobody pays a price that his button doesn't show.
     if (LuaController::getDollarString(item->dollar, item->product_id) != members_.slots[slot].price->getString()) {

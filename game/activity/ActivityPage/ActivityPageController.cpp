@@ -107,7 +107,7 @@ NodePtr ActivityPageInfo::getPageIcon() const {
 
 void ActivityPageInfo::onTouchEvent() const {
     if (m_id == kRepayPage) {
-        if (RepayController::getInstance().isBegin()) RepayController::getInstance().fireEvent("RepayViewCreate", {});
+        if (repay().isBegin()) repay().fireEvent("RepayViewCreate", {});
     } else if (m_activityId != "0") {
         ActivityController::shouActUIById(m_activityId);
     }

@@ -90,9 +90,8 @@ void LuckyDayPayCell::onEnter() {
 bool LuckyDayPayCell::initView() {
     removeAllChildren();
     goldItemList.clear();
-    LiBaoController& packs = LiBaoController::getInstance();
-    if (!packs.checkHasGoldItemByShowType(kShowType)) return showEffect();
-    showPacks(packs.getCurLiBaoMapInLua(kShowType));
+    if (!packs().checkHasGoldItemByShowType(kShowType)) return showEffect();
+    showPacks(packs().getCurLiBaoMapInLua(kShowType));
     return true;
 }
 
@@ -134,13 +133,13 @@ bool LuckyDayPayCell::showEffect() {
 
 /// Closes one popup for each pack that is on sale.
 void LuckyDayPayCell::buy(GiftPackPtr pack) {
-    if (!LiBaoController::getInstance().isAsShown(pack, *this)) {
+    if (!packs().isAsShown(pack, *this)) {
         initView();
         return;
     }
     for (std::size_t i = 0; i < goldItemList.size(); ++i) PopupViewController::removeLastPopupView();
     constexpr int kFromPage = 10;
-    LiBaoController::getInstance().callPayment(pack->id, kFromPage);
+    packs().callPayment(pack->id, kFromPage);
 }
 
 NodePtr createLuckyDayPayCell() { return LuckyDayPayCell::create(); }

@@ -45,8 +45,6 @@ public:
 
 namespace {
 
-NewRecallController& recall() { return NewRecallController::getInstance(); }
-
 const ScreenRows screens{{"NewRecallActivityView",
                           creates<&NewRecallActivityView::create>,
                           {},
@@ -66,17 +64,17 @@ void NewRecallActivityView::onEnter() {
         ui->m_codeBox->setText("");
         refresh();
     });
-    recall().getDataInfo();
+    newRecall().getDataInfo();
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void NewRecallActivityView::tick() {
-    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+    if (const std::string left = newRecall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
 }
 
 void NewRecallActivityView::refresh() {
-    const auto* info = recall().getInfo();
+    const auto* info = newRecall().getInfo();
     if (!info) return;
     isKnown_ = true;
     const int called = static_cast<int>(info->inviteArr.size());
@@ -88,7 +86,7 @@ void NewRecallActivityView::refresh() {
 void NewRecallActivityView::onOkButtonClick() {
     const std::string code = ui->m_codeBox->getText();
     if (code.empty() || !isKnown_) return;
-    recall().addActivityCode(code);
+    newRecall().addActivityCode(code);
     ui->m_okButton->setEnabled(false);
 }
 

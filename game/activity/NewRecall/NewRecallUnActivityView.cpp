@@ -29,8 +29,6 @@
 
 namespace {
 
-NewRecallController& recall() { return NewRecallController::getInstance(); }
-
 /// One thing of a row's reward; its description shows only inside the list.
 struct IconRow {
     RewardEntry item;
@@ -88,7 +86,7 @@ public:
         ui->m_getButton->setVisible(row.isToday && !row.isTaken);
         ui->setTableViewDataSource<NewRecallUnActivityIcon>(ui->m_iconListTableView, row.rewards);
     }
-    void onGetButtonClick() const { recall().getDailyReward(); }
+    void onGetButtonClick() const { newRecall().getDailyReward(); }
 
     std::shared_ptr<NewRecallUnActivityCell_ui> ui;
 };
@@ -192,13 +190,13 @@ void NewRecallUnActivityView::onEnter() {
     if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kGate);
     // What was told while the screen was covered may have been of another player.
     CCSafeNotificationCenter::observe(this, kNewRecallInfo, [this] {
-        if (const auto* info = recall().getInfo()) {
+        if (const auto* info = newRecall().getInfo()) {
             changeBtn(Tab::Rewards);
             showDays(*info);
         }
     });
     CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
-        if (const auto* info = recall().getInfo()) showTaken(*info);
+        if (const auto* info = newRecall().getInfo()) showTaken(*info);
     });
     NewRecallUnActivityView::ask();
     followDay(this, &NewRecallUnActivityView::ask);
@@ -207,17 +205,17 @@ void NewRecallUnActivityView::onEnter() {
 }
 
 void NewRecallUnActivityView::ask() {
-    recall().getDataInfo();
-    if (recall().isUnActivity()) recall().getDailyTask();
+    newRecall().getDataInfo();
+    if (newRecall().isUnActivity()) newRecall().getDailyTask();
 }
 
 void NewRecallUnActivityView::tick() {
-    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+    if (const std::string left = newRecall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
 }
 
 void NewRecallUnActivityView::changeBtn(Tab tab) {
     const bool isTasks = tab == Tab::Tasks;
-    if (isTasks && !recall().getTaskInfo()) return;
+    if (isTasks && !newRecall().getTaskInfo()) return;
     ui->m_tag1Button->setEnabled(isTasks);
     ui->m_tag2Button->setEnabled(!isTasks);
     ui->m_awardNode->setVisible(!isTasks);
@@ -236,7 +234,7 @@ void NewRecallUnActivityView::changeListBtn(int page) {
 
 void NewRecallUnActivityView::buildPages() {
     const Dictionary known = getGroupByKey("new_recall_quest");
-    for (const NewRecallController::Task& task : *recall().getTaskInfo()) {
+    for (const NewRecallController::Task& task : *newRecall().getTaskInfo()) {
         const Dictionary row = known.dictionary(task.taskId);
         const int page = row.integer("page", 1);
         if (row.empty() || page < 1 || page > kPages) continue;

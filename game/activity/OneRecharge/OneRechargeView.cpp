@@ -146,7 +146,7 @@ void OneRechargeCell::refreshCell(const Row& row, int) {
 
 void OneRechargeCell::onButton1Click() {
     postEventLog(kLog, {{"type", 2}});
-    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+    packs().showLiBaoView("showGoldBuyPanel");
 }
 
 // --- The screen

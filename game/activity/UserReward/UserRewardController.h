@@ -49,3 +49,5 @@ private:
 
     std::optional<Week> week_;
 };
+
+inline UserRewardController& userRewards() { return UserRewardController::getInstance(); }

@@ -32,8 +32,6 @@ namespace {
 
 constexpr int kDays = UserRewardController::kDays;
 
-UserRewardController& controller() { return UserRewardController::getInstance(); }
-
 class DayBox : public Node {
 public:
     static std::shared_ptr<DayBox> create(int day);
@@ -164,14 +162,14 @@ void UserRewardView::onEnter() {
 }
 
 void UserRewardView::showWeek() {
-    const auto& week = controller().getWeek();
+    const auto& week = userRewards().getWeek();
     if (!week) return;
     if (!selected_) selected_ = week->curDay;
     refresh();
 }
 
 void UserRewardView::afterClaim() {
-    const auto& week = controller().getWeek();
+    const auto& week = userRewards().getWeek();
     if (!week || !selected_) return;
     selected_ = week->curDay;
     refresh();
@@ -184,7 +182,7 @@ void UserRewardView::refresh() {
 }
 
 void UserRewardView::showBoxes() const {
-    const auto& week = *controller().getWeek();
+    const auto& week = *userRewards().getWeek();
     int day = 0;
     for (const DayBox* box : boxes_) {
         const bool isTaken = week.days[static_cast<std::size_t>(day)].isTaken;
@@ -195,15 +193,15 @@ void UserRewardView::showBoxes() const {
 
 void UserRewardView::showRewards() {
     std::vector<RewardRow> rows;
-    for (const RewardEntry& reward : controller().getWeek()->days[static_cast<std::size_t>(*selected_)].rewards)
+    for (const RewardEntry& reward : userRewards().getWeek()->days[static_cast<std::size_t>(*selected_)].rewards)
         rows.push_back({reward, ui->m_listNode});
     ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, rows);
 }
 
 void UserRewardView::showButtons() {
-    const auto& week = controller().getWeek();
+    const auto& week = userRewards().getWeek();
     if (!week || !selected_) return;
-    pack_ = week->isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId);
+    pack_ = week->isBuy ? nullptr : packs().getGoldExchangeItemById(week->exchangeId);
     ui->m_buyButton->setVisible(pack_ != nullptr);
     if (pack_) {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
@@ -227,16 +225,16 @@ int UserRewardView::dayAt(Vec2 at) const {
 
 void UserRewardView::onTap(float x, float y) {
     const int day = dayAt({x, y});
-    if (day == kDays || !selected_ || day == *selected_ || !controller().getWeek()) return;
+    if (day == kDays || !selected_ || day == *selected_ || !userRewards().getWeek()) return;
     selected_ = day;
     refresh();
 }
 
 void UserRewardView::onBuyButtonClick() {
     if (!pack_) return;
-    if (!LiBaoController::getInstance().isAsShown(pack_, *this)) return showButtons();
+    if (!packs().isAsShown(pack_, *this)) return showButtons();
     ui->m_buyButton->setEnabled(false);
-    LiBaoController::getInstance().callPayment(pack_->id);
+    packs().callPayment(pack_->id);
     postEventLog("dragon_gift_buy", {{"type", 1}}, false);
 }
 

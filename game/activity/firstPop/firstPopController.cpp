@@ -55,7 +55,7 @@ bool canSignIn() {
 
 bool canSubscribe() {
     if (!isFunOpenByKey("subscribe")) return false;
-    const auto pack = LiBaoController::getInstance().hasItemByType(kSubscriptionPack);
+    const auto pack = packs().hasItemByType(kSubscriptionPack);
     if (!pack) return false;
     const MonthCardRecord card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
     return card && !card.getBuy();
@@ -90,8 +90,7 @@ constexpr Popup kPopups[] = {
     {"subscribe_pop", canSubscribe, [] { openDialog("LuaSubscribeView"); }},
     {"mergeActivity_pop", [] { return ActivityController::isActivityOpen(kMergedServers); },
      [] { showActivity(kMergedServers); }},
-    {"userReward_pop", [] { return UserRewardController::getInstance().getFunOpen(); },
-     [] { openDialog("UserRewardView"); }},
+    {"userReward_pop", [] { return userRewards().getFunOpen(); }, [] { openDialog("UserRewardView"); }},
 };
 
 const Popup* find(const std::string& key) {
@@ -178,7 +177,7 @@ void firstPopController::activityShowEnterView() {
 
 void firstPopController::month_pop_open() {
     waiting_.reset();
-    if (!LiBaoController::getInstance().getHasInitdata()) {
+    if (!packs().getHasInitdata()) {
         waiting_ = std::make_shared<Object>();
         CCSafeNotificationCenter::registerScriptObserver(
             waiting_.get(), [](const Value&) { getInstance().month_pop_open(); }, MSG_OLD_EXCHANGE_INIT);

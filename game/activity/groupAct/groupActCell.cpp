@@ -28,7 +28,7 @@ namespace {
 constexpr char kRepay[] = "9012501";
 constexpr char kArtPack[] = "ArtUseRes";
 
-double repayLeft() { return changeTime(RepayController::getInstance().m_endTime) - getWorldTime(); }
+double repayLeft() { return changeTime(repay().m_endTime) - getWorldTime(); }
 
 struct Member {
     std::string id;
@@ -41,7 +41,7 @@ std::vector<Member> membersOf(const std::string& group) {
     std::vector<Member> members;
     for (const std::string& id : splitString(CCCommonUtilsForLua::getPropById(group, "gear1"), ";")) {
         if (id == kRepay) {
-            if (RepayController::getInstance().m_giftType != kPaysBack) continue;
+            if (repay().m_giftType != kPaysBack) continue;
             const double left = std::max(0.0, repayLeft());
             members.push_back({id, left > 0 ? static_cast<int>(ActivityStage_Running) : kOver, left});
         } else if (const ActivityObj event = ActivityController::getActObj(id)) {
@@ -163,7 +163,7 @@ void groupActCell::showList() {
     param.touchFunc = [this](TableViewCell& cell) {
         const std::string id = members_[static_cast<std::size_t>(cell.getIdx())].id;
         closeSelf();
-        if (id == kRepay) RepayController::getInstance().fireEvent("RepayViewCreate", {});
+        if (id == kRepay) repay().fireEvent("RepayViewCreate", {});
         else ActivityController::shouActUIById(id);
     };
     if (const auto list = TableViewExt::create(std::move(param))) {

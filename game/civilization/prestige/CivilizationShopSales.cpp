@@ -28,8 +28,7 @@ constexpr char kShop[] = "20";
 constexpr char kScoreIcon[] = "civilizationScoreIcon.png";
 
 bool isLocked(const ShopItemInfo& item) {
-    const CivilizationController& controller = CivilizationController::getInstance();
-    return controller.getReputaTionLevelByPoint(controller.getCivilizationPrestige()) <
+    return civilizations().getReputaTionLevelByPoint(civilizations().getCivilizationPrestige()) <
            item.m_prestige_level.value_or(0);
 }
 
@@ -96,8 +95,7 @@ void CivilizationShopCell::showLock() {
     ui->node_unLockNode->setVisible(locked);
     if (!locked) return;
     const int needed = row_.item.m_prestige_level.value_or(0);
-    ui->m_unlockLabel->setString(
-        getLang("5530252", CivilizationController::getInstance().getCivPrestigeNameByLevel(needed)));
+    ui->m_unlockLabel->setString(getLang("5530252", civilizations().getCivPrestigeNameByLevel(needed)));
 }
 
 void CivilizationShopCell::showPrice() {

@@ -78,8 +78,7 @@ void RaceSettingView::refreshUI() {
     const int type = row.integer("type", 1);
     if (row.has("type")) showArt(type);
     showChoice(type, *ui->m_selectLabel, *ui->node_cost, *ui->m_buyButton);
-    ui->m_numLabel->setString(std::to_string(held()) + "/" +
-                              std::to_string(CivilizationController::getInstance().m_changeNeedItemNum));
+    ui->m_numLabel->setString(std::to_string(held()) + "/" + std::to_string(civilizations().m_changeNeedItemNum));
     ui->m_titleLabel->setString(getLang(row.text("name")));
     ui->m_desLabel->setString(getLang(row.text("desc")));
     ui->m_picNode->removeAllChildren();

@@ -16,7 +16,7 @@ std::string BattleChapter::field(const char* name) const { return CCCommonUtilsF
 
 bool BattleChapter::isNextInStory() const {
     const std::string before = field("chapter");
-    return before == kNone || EmpireHeroManager::getInstance().getHeroAutoFightController()->isChapterFinished(before);
+    return before == kNone || heroHall().getHeroAutoFightController()->isChapterFinished(before);
 }
 
 int BattleChapter::hallLevel() const { return Value(field("unlock_lv")).integer(); }

@@ -82,8 +82,7 @@ namespace {
 
 constexpr char kFirstStage[] = "1701001";
 
-EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
-HeroAutoFightController& idleBattle() { return *hall().getHeroAutoFightController(); }
+HeroAutoFightController& idleBattle() { return *heroHall().getHeroAutoFightController(); }
 
 std::string field(const ItemId& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 
@@ -97,10 +96,10 @@ std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     CCLoadSprite::loadDynamicResourceByName("eh_common_7");
     auto view = std::make_shared<EmpireHeroAutoBattleView>();
     if (!EmpireHeroAutoBattleView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
-    view->idleBattle_ = hall().getHeroAutoFightController();
+    view->idleBattle_ = heroHall().getHeroAutoFightController();
     view->setTag(112357);
     view->addStages();
-    hall().getIdleInfo();
+    heroHall().getIdleInfo();
     view->currentPhaseId_ = idleBattle().m_curSceneId;
     view->chapter_ = field(kFirstStage, "chapter");
     view->ui->m_rewardBtn->setTitle(getLang("107516"));
@@ -152,7 +151,7 @@ void EmpireHeroAutoBattleView::tick(float dt) {
     sinceNews_ += dt;
     if (sinceNews_ <= kNewsEvery) return;
     sinceNews_ = 0;
-    hall().getIdleInfo();
+    heroHall().getIdleInfo();
 }
 
 void EmpireHeroAutoBattleView::initAutoBattle() {
@@ -195,7 +194,7 @@ void EmpireHeroAutoBattleView::showAmounts() {
     const std::string awardItem = std::to_string(EmpireHeroAwardItemID);
     const IdleYield& earned = idleBattle().pending;
     const auto found = earned.items.find(awardItem);
-    ui->m_ownExpLabel->setString(CC_ITOA(hall().playerExp));
+    ui->m_ownExpLabel->setString(CC_ITOA(heroHall().playerExp));
     if (const ToolInfo held = ToolController::getToolInfoByIdForLua(awardItem))
         ui->m_ownItemLabel->setString(CC_ITOA(held.getCNT()));
     ui->m_awardExpLabel->setString(CC_ITOA(earned.exp));
@@ -210,7 +209,7 @@ void EmpireHeroAutoBattleView::showBadges() {
         return std::ranges::any_of(formation, [&](const auto& place) { return place.second == id; });
     };
     bool canGrow = false, canJoin = false;
-    for (const auto& [id, hero] : hall().HeroInfos()) {
+    for (const auto& [id, hero] : heroHall().HeroInfos()) {
         canGrow |= hero->obtain ? hero->getEnoughStarItem() : hero->fracEnough();
         canJoin |= hero->obtain && !fights(id);
     }
@@ -228,7 +227,8 @@ int EmpireHeroAutoBattleView::chapterToLeave() const {
     int last = 0;
     for (const std::string& chapter : chapters) last = std::max(last, Value(chapter).integer());
     const std::string next = field(last, "next");
-    return last == 0 || last == hall().m_showChapter || next.empty() || next == "0" || !BattleChapter(next).hasHall()
+    return last == 0 || last == heroHall().m_showChapter || next.empty() || next == "0" ||
+                   !BattleChapter(next).hasHall()
                ? 0
                : last;
 }
@@ -252,7 +252,7 @@ void EmpireHeroAutoBattleView::showNextChapter() {
 }
 
 void EmpireHeroAutoBattleView::onChapterClick() {
-    if (chapterToLeave_ != 0) hall().m_showChapter = chapterToLeave_;
+    if (chapterToLeave_ != 0) heroHall().m_showChapter = chapterToLeave_;
     showNextChapter();
     openDialog("EmpireHeroChooseChapterView");
 }
@@ -260,7 +260,7 @@ void EmpireHeroAutoBattleView::onChapterClick() {
 void EmpireHeroAutoBattleView::clickPhase(std::size_t index) {
     if (index >= phases_.size()) return;
     const auto& [phase, isComplete] = phases_[index];
-    if (hall().getObtainHeroCnt() == 0) {
+    if (heroHall().getObtainHeroCnt() == 0) {
         CCCommonUtilsForLua::flyHint(getLang("700214"));
     } else if (phase == std::to_string(currentPhaseId_)) {
         openDialog("EmpireHeroAwardDetailView", {phase, false});
@@ -276,7 +276,7 @@ void EmpireHeroAutoBattleView::onControlButton9() { TipsView::show(getLang("7002
 void EmpireHeroAutoBattleView::onGetRewardClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Battle_reward");
     if (idleBattle().pending.exp <= 0) return CCCommonUtilsForLua::flyHint(getLang("700324"));
-    hall().getReward(tied(this, [this](const IdleYield& earned) { showCollected(earned); }));
+    heroHall().getReward(tied(this, [this](const IdleYield& earned) { showCollected(earned); }));
 }
 
 void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {

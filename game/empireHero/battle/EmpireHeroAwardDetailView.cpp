@@ -59,6 +59,6 @@ std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(con
 }
 
 void EmpireHeroAwardDetailView::onAutoBattleClick() {
-    EmpireHeroManager::getInstance().getHeroAutoFightController()->changeAutoFightScene(phaseId_);
+    heroHall().getHeroAutoFightController()->changeAutoFightScene(phaseId_);
     closeSelf();
 }

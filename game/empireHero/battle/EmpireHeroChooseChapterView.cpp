@@ -103,7 +103,7 @@ std::shared_ptr<EmpireHeroChooseChapterView> EmpireHeroChooseChapterView::create
     auto view = std::make_shared<EmpireHeroChooseChapterView>();
     if (!EmpireHeroChooseChapterView_ui::create(*view)) return nullptr;
 
-    const int stage = EmpireHeroManager::getInstance().getHeroAutoFightController()->m_curSceneId;
+    const int stage = heroHall().getHeroAutoFightController()->m_curSceneId;
     const std::string current = CCCommonUtilsForLua::getPropById(stage, "chapter");
     int shown = 1;
     for (const auto& [id, value] : getGroupByKey("new_chapter")) {

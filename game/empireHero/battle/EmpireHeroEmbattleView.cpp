@@ -30,7 +30,7 @@ namespace {
 
 constexpr std::size_t kInRow = 4;
 
-HeroPicks& formation() { return EmpireHeroManager::getInstance().tmpFormation; }
+HeroPicks& formation() { return heroHall().tmpFormation; }
 
 /// A hero was taken out of his slot.
 constexpr Notification MSG_REF_EMBATTLE{"MSG_REF_EMBATTLE"};
@@ -166,7 +166,7 @@ std::string listOf(const HeroPicks& formation) {
 }
 
 void takeIn(const Dictionary& reply) {
-    EmpireHeroManager::getInstance().getHeroAutoFightController()->processGetIdleInfo(reply, true);
+    heroHall().getHeroAutoFightController()->processGetIdleInfo(reply, true);
     CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_TIP);
 }
 
@@ -203,8 +203,7 @@ void EmpireHeroEmbattleView::onEnter() {
 }
 
 void EmpireHeroEmbattleView::initData() {
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    const auto idleBattle = hall.getHeroAutoFightController();
+    const auto idleBattle = heroHall().getHeroAutoFightController();
     idleBattle_ = idleBattle;
     formation().clear();
     for (const auto& [slot, hero] : idleBattle->m_heroFormationInfo) {
@@ -212,10 +211,10 @@ void EmpireHeroEmbattleView::initData() {
     }
 
     std::vector<std::string> owned;
-    for (const auto& [id, hero] : hall.HeroInfos()) {
+    for (const auto& [id, hero] : heroHall().HeroInfos()) {
         if (hero->isObtain()) owned.push_back(id);
     }
-    std::ranges::sort(owned, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    std::ranges::sort(owned, [&](const std::string& a, const std::string& b) { return heroHall().sort(a, b); });
     std::vector<HeroRow> list{{{}, this}};
     for (std::string& id : owned) {
         if (list.back().heroes.size() == kInRow) list.push_back({{}, this});
@@ -226,12 +225,11 @@ void EmpireHeroEmbattleView::initData() {
 }
 
 void EmpireHeroEmbattleView::showFormation() {
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     double power = 0;
     for (int slot = 1; slot <= kSlots; ++slot) {
         const std::string hero = std::to_string(formation().at(slot));
         cardAt(slot).setData(hero);
-        if (const EmpireHeroPtr info = hall.getHeroInfoById(hero)) power += info->getPower();
+        if (const EmpireHeroPtr info = heroHall().getHeroInfoById(hero)) power += info->getPower();
     }
     ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
 }
@@ -312,7 +310,7 @@ void EmpireHeroEmbattleView::onSaveClick() {
         return;
     }
     // The last formation counts, also when it repeats one that isn't answered yet.
-    strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn,
-                  {}, {.eachPress = true});
+    strictRequest(&heroHall(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn, {},
+                  {.eachPress = true});
     PopupViewController::goBackPopupView();
 }

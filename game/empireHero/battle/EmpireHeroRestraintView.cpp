@@ -26,7 +26,7 @@ std::shared_ptr<EmpireHeroRestraintView> EmpireHeroRestraintView::create() {
     auto view = std::make_shared<EmpireHeroRestraintView>();
     if (!EmpireHeroRestraintView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_bg);
-    const std::string& bonus = EmpireHeroManager::getInstance().m_Restraint;
+    const std::string& bonus = heroHall().m_Restraint;
     view->ui->m_label->setVisible(!bonus.empty());
     view->ui->m_label->setString(getLang("700320", Value(Value(bonus).number() * 100).text() + "%"));
     return view;

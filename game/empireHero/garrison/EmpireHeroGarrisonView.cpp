@@ -76,7 +76,7 @@ std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
 
 void EmpireHeroGarrisonCell::refreshCell(const GarrisonSlot& slot, int) {
     slot_ = slot;
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(slot.unLock ? slot.heroId : 0);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(slot.unLock ? slot.heroId : 0);
     card_->setData(hero ? slot.heroId : 0);
     ui->m_normalNode->setVisible(slot.unLock);
     ui->m_lockNode->setVisible(!slot.unLock);

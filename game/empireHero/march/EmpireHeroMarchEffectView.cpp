@@ -95,11 +95,10 @@ std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(con
     if (!EmpireHeroMarchEffectView_ui::create(*view)) return nullptr;
     const EmpireHeroMarchEffectView_ui& ui = *view->ui;
 
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     std::vector<std::shared_ptr<EmpireHeroMarchEffectCell>> blocks;
     float height = 0;
-    for (const std::string& id : splitString(heroes.empty() ? hall.getTmpBattleHeroList() : heroes, ";")) {
-        const EmpireHeroPtr hero = hall.getHeroInfoById(id);
+    for (const std::string& id : splitString(heroes.empty() ? heroHall().getTmpBattleHeroList() : heroes, ";")) {
+        const EmpireHeroPtr hero = heroHall().getHeroInfoById(id);
         const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero) : nullptr;
         if (!block) continue;
         blocks.push_back(block);

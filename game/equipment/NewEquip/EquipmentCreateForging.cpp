@@ -96,7 +96,7 @@ void EquipmentCreateView::addBlackStone() {
 }
 
 void EquipmentCreateView::UpdateStoneData() {
-    m_stoneId = EquipmentController::getInstance().getPutOnStoneByEquipGroupId(groupId());
+    m_stoneId = equipment().getPutOnStoneByEquipGroupId(groupId());
     showStone();
     SoundController::playEffects("ui_putonequipment");
     onMakeCrtPro();

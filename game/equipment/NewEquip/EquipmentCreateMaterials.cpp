@@ -115,7 +115,7 @@ void EquipmentCreateView::checkStone() {
 }
 
 void EquipmentCreateView::takeOffStone() {
-    EquipmentController::getInstance().takeOffStone(groupId());
+    equipment().takeOffStone(groupId());
     CCSafeNotificationCenter::postNotification(kStoneTakenOff);
 }
 

@@ -141,7 +141,7 @@ void EquipmentCreateView::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     atExit([group = groupId()] {
         UIComponent::showEquipOrBagBtn(0);
-        EquipmentController::getInstance().takeOffStone(group);
+        equipment().takeOffStone(group);
     });
     const bool isBack = std::exchange(wasShown_, true);
     if (isBack && !isForging() && findForge() != QID_MAX) {

@@ -68,7 +68,7 @@ const ScreenRows screens{
      Shown::Full},
 };
 
-double longestDraw() { return EquipmentController::getInstance().m_drawTimeMax * kSecond; }
+double longestDraw() { return equipment().m_drawTimeMax * kSecond; }
 
 }  // namespace
 
@@ -113,7 +113,7 @@ void NewEquipDrawView::onTouchMoved(float x, float y) {
     if (isFinished_ || beganAt_ == 0) return;
     const Vec2 finger{x, y}, way = finger - trail_;
     const float distance = ccpDistance(finger, trail_);
-    const auto step = static_cast<float>(EquipmentController::getInstance().m_drawDeltPix);
+    const auto step = static_cast<float>(equipment().m_drawDeltPix);
     if (distance > step && way.x != 0 && way.y != 0) {
         // The head follows a fast finger step by step.
         const Vec2 advance = way * (step / distance);

@@ -50,7 +50,7 @@ bool isAway(const NewHeroInfo& hero) {
 
 std::vector<std::string> fallenHeroes() {
     std::vector<std::string> fallen;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
         if (hero->isObtain() && hero->state == HeroState::Dead) fallen.push_back(id);
     }
     std::sort(fallen.begin(), fallen.end(),

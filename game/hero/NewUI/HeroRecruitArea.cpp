@@ -51,14 +51,13 @@ void HeroRecruitArea::show(const NewHeroInfo& hero) {
 }
 
 std::string HeroRecruitArea::civilizationNeeded(const NewHeroInfo& hero) {
-    const CivilizationController& civilization = CivilizationController::getInstance();
     const int level = prestigeNeeded(hero);
-    const std::string icon = civilization.getIconNameByLevel(level);
+    const std::string icon = civilizations().getIconNameByLevel(level);
     ready_ = CivilizationController::getCivilizationType() == faction_ &&
-             level <= civilization.getCurCivilizationPrestigeLevel();
+             level <= civilizations().getCurCivilizationPrestigeLevel();
     showPicture(icon.empty() ? std::string() : icon + ".png");
     ui_.txt_heroFragment->setString("");
-    return "<s 20><c a78a6aff>" + getLang("169873") + mark() + civilization.getCivilizationNameByType(faction_) +
+    return "<s 20><c a78a6aff>" + getLang("169873") + mark() + civilizations().getCivilizationNameByType(faction_) +
            prestigeName(level);
 }
 
@@ -97,6 +96,6 @@ void HeroRecruitArea::showRequirement(const std::string& markup) {
 }
 
 void HeroRecruitArea::recruit() const {
-    if (ready_) HeroManager::getInstance().recruitHero(Value(heroId_).integer());
+    if (ready_) heroes().recruitHero(Value(heroId_).integer());
     else showWhatHeroNeeds(heroId_, faction_ != 0, fragmentId_);
 }

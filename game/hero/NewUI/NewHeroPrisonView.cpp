@@ -70,7 +70,7 @@ const ScreenRows screens{{"NewHeroPrisonView",
 }  // namespace
 
 std::shared_ptr<NewHeroPrisonView> NewHeroPrisonView::create(const std::string& key, const Array& places) {
-    if (!HeroManager::getInstance().getPrisonerInfo().contains(key)) return nullptr;
+    if (!heroes().getPrisonerInfo().contains(key)) return nullptr;
     HeroManager::loadDynamicHeroResource();
     auto view = std::make_shared<NewHeroPrisonView>();
     if (!HeroPrisonView_ui::create(*view)) return nullptr;

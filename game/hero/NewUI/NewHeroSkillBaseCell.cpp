@@ -105,7 +105,7 @@ void NewHeroSkillBaseCell::onBtnUpLevelClick() {
     if (held < cost.count) return openGetWay(cost, skill_.getHeroId());
     // The button rests until the answer fills the cell anew.
     ui->m_btnUpLevel->setEnabled(false);
-    HeroManager::getInstance().startUpBaseSkill(skill_.id());
+    heroes().startUpBaseSkill(skill_.id());
 }
 
 void NewHeroSkillBaseCell::onBtnUpStarClick() {
