@@ -52,9 +52,7 @@ int eventsOf(const Document& document, const Hook& hook) {
     return hook.attribute.key == Key::Change ? kValueChanged : kTouchUpInside;
 }
 
-const layout::Element& elementOf(const Document& document, const Hook& hook) {
-    return document.elements[static_cast<std::size_t>(hook.element)];
-}
+const layout::Element& elementOf(const Document& document, const Hook& hook) { return document.elements[hook.element]; }
 
 bool isCall(const Hook& hook) { return hook.attribute.key == Key::Click || hook.attribute.key == Key::Change; }
 
@@ -76,9 +74,7 @@ void addHandler(Node& node, Kind kind, int events, const Control::Handler& handl
 ScreenBinding::ScreenBinding() = default;
 ScreenBinding::~ScreenBinding() = default;
 
-Node* ScreenBinding::member(int index) const {
-    return &loaded_->node(loaded_->document->members[static_cast<std::size_t>(index)]);
-}
+Node* ScreenBinding::member(int index) const { return &loaded_->node(loaded_->document->members[index]); }
 
 int ScreenBinding::functionOf(std::string_view name) const {
     const auto& functions = loaded_->document->functions;
@@ -233,8 +229,8 @@ void ScreenBinding::connectDocument(std::int32_t scope) {
 }
 
 void ScreenBinding::connectTimelines(std::int32_t scopeIndex) {
-    const layout::Scope& scope = loaded_->document->scopes[static_cast<std::size_t>(scopeIndex)];
-    const auto& animations = loaded_->animations[static_cast<std::size_t>(scopeIndex)];
+    const layout::Scope& scope = loaded_->document->scopes[scopeIndex];
+    const auto& animations = loaded_->animations[scopeIndex];
     if (!animations) return;
     const DocumentController* controller = controllerOf(scope);
     const layout::Timeline* autoPlay = nullptr;
@@ -298,7 +294,7 @@ void ScreenBinding::initEffects() {
     for (const Hook& hook : document.hooks) {
         if (hook.attribute.key < Key::Group || hook.attribute.key > Key::Json) continue;
         const std::int32_t element = hook.element;
-        const NodePtr& node = loaded_->nodes[static_cast<std::size_t>(element)];
+        const NodePtr& node = loaded_->nodes[element];
         const Attribute* group = document.hook(element, Key::Group);
         if (hook.attribute.key == Key::Effect) {
             const Attribute* loop = document.hook(element, Key::Repeat);

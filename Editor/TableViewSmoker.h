@@ -25,8 +25,8 @@ public:
     /// Makes `table` a list of the binding, with cells as large as the layout `cellResName`.
     static void createView(ScreenBinding& ui, TableView& table, std::string_view cellResName, int cellNumber = 0);
 
-    /// Shows a `Cell` for each row: `Cell::create(idx)` makes one, its `refreshCell(row, idx)` fills it, again whenever
-    /// it is reused. Rows are anything with a size and an index; a shared pointer to them stays the caller's list.
+    /// Shows a `Cell` for each row: its `refreshCell(row)` or `refreshCell(row, idx)` fills it, again whenever it is
+    /// reused. Rows are anything with a size and an index; a shared pointer to them stays the caller's list.
     /// The list starts at its first row unless it `stays` where it is.
     template <class Cell, class Rows>
     static void refreshTableView(ScreenBinding& ui, TableView* table, Rows rows, bool stays = false) {
@@ -40,16 +40,22 @@ public:
         }
     }
 
+    /// As the cell's own `create` makes it; one without is loaded with the layout that its `ui` names. Nothing when that
+    /// fails.
+    template <class Cell>
+    static std::shared_ptr<Cell> createCell() {
+        if constexpr (requires { std::shared_ptr<Cell>(Cell::create()); }) {
+            return Cell::create();
+        } else {
+            const auto cell = std::make_shared<Cell>();
+            return decltype(cell->ui)::element_type::create(*cell) ? cell : nullptr;
+        }
+    }
+
 private:
     static void refresh(ScreenBinding& ui, TableView* table, int count,
                         std::function<std::shared_ptr<TableViewCell>(int)> cell, bool stays);
     static void reportNoCell(const TableView& table);
-
-    template <class Cell>
-    static std::shared_ptr<Cell> createCell(int idx) {
-        if constexpr (requires { Cell::create(idx); }) return Cell::create(idx);
-        else return Cell::create();
-    }
 
     template <class Cell, class Rows>
     static std::shared_ptr<TableViewCell> fillCell(TableView& table, Rows& rows, int idx) {
@@ -57,7 +63,7 @@ private:
         std::shared_ptr<TableViewCell> holder = table.dequeueCell();
         Cell* cell = contentOf<Cell>(holder.get());
         if (!cell) {
-            const std::shared_ptr<Cell> made = createCell<Cell>(idx);
+            const std::shared_ptr<Cell> made = createCell<Cell>();
             if (!made) {
                 reportNoCell(table);
                 return nullptr;
@@ -71,7 +77,7 @@ private:
                 holder->addChild(made);
             }
         }
-        auto&& row = rows[static_cast<std::size_t>(idx)];
+        auto&& row = rows[idx];
         if constexpr (requires { cell->refreshCell(row, idx); }) cell->refreshCell(row, idx);
         else cell->refreshCell(row);
         return holder;

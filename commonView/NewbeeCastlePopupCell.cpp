@@ -3,7 +3,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "game/utility/LibaoCommonFunc.h"
 
-std::shared_ptr<NewbeeCastlePopupCell> NewbeeCastlePopupCell::create(int) {
+std::shared_ptr<NewbeeCastlePopupCell> NewbeeCastlePopupCell::create() {
     auto cell = std::make_shared<NewbeeCastlePopupCell>();
     if (!NewbeeCastlePopupCell_ui::create(*cell)) return nullptr;
     constexpr float kLower = 10;
@@ -12,7 +12,7 @@ std::shared_ptr<NewbeeCastlePopupCell> NewbeeCastlePopupCell::create(int) {
     return cell;
 }
 
-void NewbeeCastlePopupCell::refreshCell(const Row& row, int) {
+void NewbeeCastlePopupCell::refreshCell(const Row& row) {
     row_ = row;
     LibaoCommonFunc::createItemInfoShow(
         row.reward,

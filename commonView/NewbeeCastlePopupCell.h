@@ -18,8 +18,8 @@ public:
         Node* parent = nullptr;
     };
 
-    static std::shared_ptr<NewbeeCastlePopupCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    static std::shared_ptr<NewbeeCastlePopupCell> create();
+    void refreshCell(const Row& row);
 
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;

@@ -16,11 +16,7 @@ struct RateRow {
 
 class RewardListRateCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardListRateCell> create(int) {
-        auto cell = std::make_shared<RewardListRateCell>();
-        return RewardListRateCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RateRow& row, int) {
+    void refreshCell(const RateRow& row) {
         LibaoCommonFunc::createRewardItemTouchNode(
             row.reward, {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel});
         ui->m_rateLabel->setString(decimals(row.sumRate > 0 ? row.reward.rate / row.sumRate * 100 : 0, 2) + "%");

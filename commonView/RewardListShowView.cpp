@@ -59,11 +59,7 @@ struct RewardRow {
 
 class RewardListShowCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardListShowCell> create(int) {
-        auto cell = std::make_shared<RewardListShowCell>();
-        return NewbeeCastlePopupCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardRow& row, int) {
+    void refreshCell(const RewardRow& row) {
         LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode,
                                                                 .iconSize = 60,
                                                                 .nameLabel = ui->m_nameLabel,

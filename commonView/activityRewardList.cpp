@@ -127,11 +127,11 @@ void activityRewardList::initListTable() {
         param.size = ui->m_infoList->getContentSize();
         param.direction = Direction::Vertical;
         param.cellSize = Size{kRowWidth, kHeadHeight};
-        param.cellSizeFunc = [this](TableView&, int idx) { return rowSize(groups_[static_cast<std::size_t>(idx)]); };
+        param.cellSizeFunc = [this](TableView&, int idx) { return rowSize(groups_[idx]); };
         param.numFunc = [this] { return static_cast<int>(groups_.size()); };
-        param.createFunc = [this](int idx) { return rewardListCell::create(groups_[static_cast<std::size_t>(idx)]); };
+        param.createFunc = [this](int idx) { return rewardListCell::create(groups_[idx]); };
         param.refreshFunc = [this](TableViewCell& cell, int idx) {
-            if (auto* row = dynamic_cast<rewardListCell*>(&cell)) row->refresh(groups_[static_cast<std::size_t>(idx)]);
+            if (auto* row = dynamic_cast<rewardListCell*>(&cell)) row->refresh(groups_[idx]);
         };
         const auto list = TableViewExt::create(std::move(param));
         list_ = list.get();

@@ -1,22 +1,48 @@
 #include "host/CCSafeNotificationCenter.h"
 
+#include <limits>
+#include <memory>
 #include <string>
 #include <utility>
 
-#include "engine/Node.h"
+#include "engine/Director.h"
 #include "host/HostObject.h"
+#include "host/PopupBaseView.h"
 
 namespace {
 
+/// The longest that an answer takes.
+constexpr double kAnswerSeconds = 12;
+
 HostRef host() { return HostRef::named("CCSafeNotificationCenter"); }
+
+double now() { return Director::getInstance().now(); }
+
+/// The node is out of the scene with its whole screen, not alone as a list's row.
+bool isCovered(const Node& node) {
+    const Node* screen = nullptr;
+    for (const Node* above = &node; above; above = above->getParent()) {
+        if (dynamic_cast<const PopupBaseView*>(above)) screen = above;
+    }
+    return screen && !screen->isRunning();
+}
 
 }  // namespace
 
 void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Handler handler) {
     if (!node) return;
-    registerScriptObserver(node, std::move(handler), name);
-    node->atExit(
-        [node, name = std::string(name.text())] { unregisterScriptObserver(node, Notification::fromOutside(name)); });
+    const auto hearsUntil = std::make_shared<double>(std::numeric_limits<double>::infinity());
+    // Closing ends what the node keeps.
+    node->keep(hearsUntil);
+    const auto told = [until = std::weak_ptr(hearsUntil), handler = std::move(handler)](const Value& object) {
+        const auto hears = until.lock();
+        if (hears && now() <= *hears) handler(object);
+    };
+    registerScriptObserver(node, told, name);
+    node->atExit([node, hearsUntil, name = std::string(name.text())] {
+        if (isCovered(*node)) *hearsUntil = now() + kAnswerSeconds;
+        else unregisterScriptObserver(node, Notification::fromOutside(name));
+    });
 }
 
 void CCSafeNotificationCenter::registerScriptObserver(Object* observer, Handler handler, Notification name) {

@@ -38,7 +38,7 @@ std::string captions::fill(const std::string& text, std::span<const Value> argum
         const bool placeholder = text[at] == '{' && at + 2 < text.size() && text[at + 2] == '}' &&
                                  text[at + 1] >= '0' && static_cast<std::size_t>(text[at + 1] - '0') < arguments.size();
         if (placeholder) {
-            result += arguments[static_cast<std::size_t>(text[at + 1] - '0')].text();
+            result += arguments[text[at + 1] - '0'].text();
             at += 2;
         } else {
             result += text[at];

@@ -70,7 +70,7 @@ HostList::HostList(LocalHost& host, const std::string& title, Rows rows) : host_
     list_->setPosition(20, 24);
     list_->setCellSize(kRow);
     list_->source.count = [this] { return static_cast<int>(rows_.size()); };
-    list_->source.cell = [this](int idx) { return hostListCell(rows_[static_cast<std::size_t>(idx)]); };
+    list_->source.cell = [this](int idx) { return hostListCell(rows_[idx]); };
     panel_->addChild(list_);
     addChild(panel_);
     refresh();

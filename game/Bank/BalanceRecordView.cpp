@@ -30,11 +30,6 @@ struct BalanceRecord {
 
 class BalanceRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<BalanceRecordCell> create() {
-        auto cell = std::make_shared<BalanceRecordCell>();
-        return BalanceRecordCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const BalanceRecord& record) {
         const std::string date = CCCommonUtilsForLua::timeStampToYMD(record.time);
         ui->m_incomeCell->setVisible(record.isIncome);

@@ -18,11 +18,6 @@ namespace {
 
 class BankRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<BankRecordCell> create() {
-        auto cell = std::make_shared<BankRecordCell>();
-        return BankRecordCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const BankOperationInfo& record) {
         ui->m_nameLabel->setString("(" + record.product.name() + ")");
         ui->m_savedrawNum->setString(CC_CMDITOA(record.num));

@@ -26,11 +26,6 @@ namespace {
 /// An offer, which leads to the choice of an amount.
 class BankMainStoreCell : public TableViewCell {
 public:
-    static std::shared_ptr<BankMainStoreCell> create() {
-        auto cell = std::make_shared<BankMainStoreCell>();
-        return BankMainStoreCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const BankProductInfo& product) {
         product_ = product;
         ui->m_nameStoreLabel->setString(product.name());
@@ -53,11 +48,6 @@ private:
 /// A deposit: while it runs its button leads to what it is worth, afterwards it pays out.
 class BankMainBagCell : public TableViewCell {
 public:
-    static std::shared_ptr<BankMainBagCell> create() {
-        auto cell = std::make_shared<BankMainBagCell>();
-        return BankMainBagCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const BankDepositInfo& deposit) {
         deposit_ = deposit;
         ui->m_nameBagLabel->setString(deposit.name());

@@ -21,12 +21,7 @@ Size CivFortressInfoRow::size() const {
     return {kWidth, kRow + kGridLine * static_cast<float>(lines)};
 }
 
-std::shared_ptr<CivFortressInfoCell> CivFortressInfoCell::create(int) {
-    auto cell = std::make_shared<CivFortressInfoCell>();
-    return CivFortreessInfoCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row, int) {
+void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row) {
     row_ = row;
     ui->m_tipsNode->setVisible(!row.troops);
     ui->m_baseNode->setVisible(row.troops != nullptr);

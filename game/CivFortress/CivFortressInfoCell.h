@@ -26,8 +26,7 @@ struct CivFortressInfoRow {
 
 class CivFortressInfoCell : public TableViewCell {
 public:
-    static std::shared_ptr<CivFortressInfoCell> create(int idx);
-    void refreshCell(const CivFortressInfoRow& row, int idx);
+    void refreshCell(const CivFortressInfoRow& row);
     /// The arrow opens and closes the row, unless the finger went elsewhere meanwhile.
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(20); }

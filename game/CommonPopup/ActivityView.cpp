@@ -100,8 +100,7 @@ void addRewards(ScrollColumn& column, const Array& items) {
             cell->setPosition(kCell * (static_cast<float>(i) + 0.5f), kCell / 2);
             row->addChild(cell);
             addPicture(*cell, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
-            CCCommonUtilsForLua::createGoodsIcon(items[static_cast<std::size_t>(first + i)], cell.get(),
-                                                 {kIcon, kIcon});
+            CCCommonUtilsForLua::createGoodsIcon(items[first + i], cell.get(), {kIcon, kIcon});
         }
         column.add(row);
     }

@@ -30,7 +30,7 @@ double protectionCooldown() {
 
 }  // namespace
 
-std::shared_ptr<ItemStatusTypeCell> ItemStatusTypeCell::create(int) {
+std::shared_ptr<ItemStatusTypeCell> ItemStatusTypeCell::create() {
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto cell = std::make_shared<ItemStatusTypeCell>();
     if (!ItemStatusTypeCell02_lua_ui::create(*cell)) return nullptr;

@@ -9,8 +9,8 @@
 
 class ItemStatusTypeCell : public TableViewCell {
 public:
-    static std::shared_ptr<ItemStatusTypeCell> create(int);
-    void refreshCell(const std::string& statusId, int) { setData(statusId); }
+    static std::shared_ptr<ItemStatusTypeCell> create();
+    void refreshCell(const std::string& statusId) { setData(statusId); }
     void setData(const std::string& statusId);
 
     /// Shows the items that start or extend it. Some statuses only inform, and a protection has to cool down first.

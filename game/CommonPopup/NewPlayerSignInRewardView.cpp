@@ -79,11 +79,7 @@ private:
 
 class NewPlayerSignInRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewPlayerSignInRewardCell> create(int) {
-        auto cell = std::make_shared<NewPlayerSignInRewardCell>();
-        return NewPlayerSignInRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int);
+    void refreshCell(const RewardEntry& reward);
 
     std::shared_ptr<NewPlayerSignInRewardCell_ui> ui;
 };
@@ -98,7 +94,7 @@ std::shared_ptr<NewPlayerSignInRewardView> NewPlayerSignInRewardView::create() {
     view->setTitleName(getLang("106035"));
     const auto days = view->days();
     for (int day = 1; day <= kDays; ++day) {
-        const Day& node = days[static_cast<std::size_t>(day - 1)];
+        const Day& node = days[day - 1];
         node.label->setString(getLang("106036", day));
         if (!isHighlighted(day)) continue;
         const auto shine = Node::create();
@@ -109,7 +105,7 @@ std::shared_ptr<NewPlayerSignInRewardView> NewPlayerSignInRewardView::create() {
             addParticle(*shine, effect);
         }
         node.area->addChild(shine);
-        view->shines_[static_cast<std::size_t>(day - 1)] = shine;
+        view->shines_[day - 1] = shine;
     }
     return view;
 }
@@ -137,7 +133,7 @@ void NewPlayerSignInRewardView::onExit() {
 int NewPlayerSignInRewardView::dayAt(float x, float y) const {
     const auto all = days();
     for (int day = 1; day <= kDays; ++day) {
-        if (isTouchInside(all[static_cast<std::size_t>(day - 1)].area, x, y)) return day;
+        if (isTouchInside(all[day - 1].area, x, y)) return day;
     }
     return 0;
 }
@@ -173,7 +169,7 @@ void NewPlayerSignInRewardView::view(int day) {
     int each = 0;
     for (const Day& node : days()) {
         ++each;
-        NodePtr& shine = shines_[static_cast<std::size_t>(each - 1)];
+        NodePtr& shine = shines_[each - 1];
         if (shine && isOver(each)) std::exchange(shine, nullptr)->removeFromParent();
         const bool isLast = each == kDays;
         node.closed->setScale(each == day ? (isLast ? 0.74f : 1.0f) : (isLast ? 0.66f : 0.84f));
@@ -206,7 +202,7 @@ Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
 
 // --- A reward
 
-void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
+void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward) {
     constexpr float kPicture = 70;
     ui->m_picNode->removeAllChildren();
     ui->m_shineNode->removeAllChildren();

@@ -11,11 +11,7 @@
 
 class ROzodaRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<ROzodaRewardCell> create(int) {
-        auto cell = std::make_shared<ROzodaRewardCell>();
-        return ROzodaRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         constexpr float kPicture = 60;
         const RewardLook look = itemLook(reward);
         look.draw(*ui->m_iconNode, {.picture = kPicture});

@@ -21,11 +21,7 @@ namespace {
 
 class RewardShowCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardShowCell> create(int) {
-        auto cell = std::make_shared<RewardShowCell>();
-        return RewardShowCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         const bool isText = reward.type == RewardEntry::kTextLine;
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);

@@ -28,11 +28,7 @@ public:
         std::function<void()> choose;
     };
 
-    static std::shared_ptr<SelectAccountCell> create(int) {
-        auto cell = std::make_shared<SelectAccountCell>();
-        return SelectAccountCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         choose_ = row.choose;
         ui->m_name->setString(row.name.empty() ? getLang("新建帐号") : row.name);
         ui->m_levelText->setString(row.level);

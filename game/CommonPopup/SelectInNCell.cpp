@@ -47,7 +47,7 @@ private:
 
 }  // namespace
 
-std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
+std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create() {
     auto cell = std::make_shared<SelectInNViewBigCell>();
     if (!SelectInNCell_ui::create(*cell, ViewType::OwnTitle)) return nullptr;
     const auto lines = Node::create();
@@ -59,7 +59,7 @@ std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
 
 Size SelectInNViewBigCell::sizeOf(const BoxChoice& choice) { return {kWidth, kHeader + linesHeight(choice)}; }
 
-void SelectInNViewBigCell::refreshCell(const Row& row, int) {
+void SelectInNViewBigCell::refreshCell(const Row& row) {
     constexpr float kIcon = 64;
     constexpr float kDown = 90;
     row_ = row;

@@ -12,8 +12,8 @@ public:
         SelectInNView* box;
     };
 
-    static std::shared_ptr<SelectInNViewBigCell> create(int);
-    void refreshCell(const Row& row, int);
+    static std::shared_ptr<SelectInNViewBigCell> create();
+    void refreshCell(const Row& row);
     static Size sizeOf(const BoxChoice& choice);
 
     bool onTouchBegan(float x, float y) override;

@@ -17,12 +17,7 @@
 
 class ShieldUnlockCell : public TableViewCell {
 public:
-    static std::shared_ptr<ShieldUnlockCell> create(int) {
-        auto cell = std::make_shared<ShieldUnlockCell>();
-        return ShieldUnlockCellBG_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const ShieldInfo& blocked, int);
+    void refreshCell(const ShieldInfo& blocked);
     /// The row goes when the host tells of the change.
     void onUnBlockClick() { ChatController::setdChatUnLockCommand(uuid_); }
 
@@ -48,7 +43,7 @@ const ScreenRows screens{{"ShieldUnLockView", creates<&ShieldUnLockView::create>
 
 }  // namespace
 
-void ShieldUnlockCell::refreshCell(const ShieldInfo& blocked, int) {
+void ShieldUnlockCell::refreshCell(const ShieldInfo& blocked) {
     constexpr float kHead = 81;
     uuid_ = blocked.uuid();
     ui->m_picContainer->removeAllChildren();

@@ -67,14 +67,14 @@ std::string goTitle() {
 
 class SocialBtnCell : public TableViewCell {
 public:
-    static std::shared_ptr<SocialBtnCell> create(int) {
+    static std::shared_ptr<SocialBtnCell> create() {
         auto cell = std::make_shared<SocialBtnCell>();
         if (!SocialBtnCell_ui::create(*cell)) return nullptr;
         CCCommonUtilsForLua::setButtonTitle(cell->ui->m_goBtn, goTitle());
         return cell;
     }
 
-    void refreshCell(const SocialPage& page, int) {
+    void refreshCell(const SocialPage& page) {
         constexpr float kIcon = 60;
         page_ = page;
         // The fan cafe is for those who read Korean: its invitation is written out, not looked up by language.

@@ -26,7 +26,7 @@ bool wouldWaste(int itemId) {
 
 }  // namespace
 
-std::shared_ptr<UseResToolCell> UseResToolCell::create(int) {
+std::shared_ptr<UseResToolCell> UseResToolCell::create() {
     auto cell = std::make_shared<UseResToolCell>();
     if (!UseToolCell_lua_ui::create(*cell)) return nullptr;
     cell->setFollowsChildTouches(true);

@@ -18,8 +18,8 @@ public:
         Node* listNode = nullptr;
     };
 
-    static std::shared_ptr<UseResToolCell> create(int);
-    void refreshCell(const Row& row, int) { setData(row); }
+    static std::shared_ptr<UseResToolCell> create();
+    void refreshCell(const Row& row) { setData(row); }
     void setData(const Row& row);
 
     void onEnter() override;

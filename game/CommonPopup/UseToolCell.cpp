@@ -39,11 +39,6 @@ bool isBoughtUnasked(ToolUse use) { return use == ToolUse::Stamina || use == Too
 
 }  // namespace
 
-std::shared_ptr<UseToolCell> UseToolCell::create(int) {
-    auto cell = std::make_shared<UseToolCell>();
-    return UseToolCell_lua_ui::create(*cell) ? cell : nullptr;
-}
-
 void UseToolCell::setData(const Row& data) {
     waiting_.remove();
     const bool wasHeld = row_.itemId == data.itemId && ui->m_useBtn->isVisible();

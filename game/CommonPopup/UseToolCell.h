@@ -39,8 +39,7 @@ public:
         Node* listNode = nullptr;
     };
 
-    static std::shared_ptr<UseToolCell> create(int);
-    void refreshCell(const Row& row, int) { setData(row); }
+    void refreshCell(const Row& row) { setData(row); }
     void setData(const Row& row);
 
     void onEnter() override;

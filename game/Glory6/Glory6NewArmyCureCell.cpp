@@ -11,7 +11,7 @@
 #include "host/RomanSprite.h"
 #include "host/SoldierIconCell.h"
 
-std::shared_ptr<Glory6NewArmyCureCell> Glory6NewArmyCureCell::create(int) {
+std::shared_ptr<Glory6NewArmyCureCell> Glory6NewArmyCureCell::create() {
     auto cell = std::make_shared<Glory6NewArmyCureCell>();
     if (!Glory6NewArmyCureCell_ui::create(*cell)) return nullptr;
     cell->choice_.slidesFromZero = true;

@@ -10,8 +10,8 @@
 
 class Glory6NewArmyCureCell : public TableViewCell {
 public:
-    static std::shared_ptr<Glory6NewArmyCureCell> create(int idx);
-    void refreshCell(const std::string& armyId, int) { setData(armyId); }
+    static std::shared_ptr<Glory6NewArmyCureCell> create();
+    void refreshCell(const std::string& armyId) { setData(armyId); }
     void setData(const std::string& armyId);
 
     void onAddClick() { choice_.add(1); }

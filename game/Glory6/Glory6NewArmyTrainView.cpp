@@ -211,9 +211,9 @@ void Glory6NewArmyTrainView::initLayout() {
     param.size = NewArmyCell::kSize;
     param.cellSize = NewArmyCell::kSize;
     param.cellNum = pages;
-    param.createFunc = [this](int page) { return NewArmyCell::create(m_armyIds[static_cast<std::size_t>(page)]); };
+    param.createFunc = [this](int page) { return NewArmyCell::create(m_armyIds[page]); };
     param.refreshFunc = [this](TableViewCell& cell, int page) {
-        static_cast<NewArmyCell&>(cell).refresh(m_armyIds[static_cast<std::size_t>(page)]);
+        static_cast<NewArmyCell&>(cell).refresh(m_armyIds[page]);
     };
     param.cellMoveEvent = [this](TableViewCell*, int page) { changeTabInfo(page); };
     const auto carousel = TableViewCircle::create(std::move(param));
@@ -267,7 +267,7 @@ bool Glory6NewArmyTrainView::isUnlocked(const std::string& armyId) const {
 
 void Glory6NewArmyTrainView::changeTabInfo(int page) {
     if (page < 0 || page >= static_cast<int>(m_armyIds.size())) return;
-    m_armyId = m_armyIds[static_cast<std::size_t>(page)];
+    m_armyId = m_armyIds[page];
     m_idx = page + 1;
     if (const Node* dot = ui->m_soilderTabNode->findByName("m_soilderTabNode" + std::to_string(m_idx)))
         ui->m_soilderTabSprite->setPosition(dot->getPosition());

@@ -69,12 +69,12 @@ void goOn(int condition) {
 
 }  // namespace
 
-std::shared_ptr<Glory6UnlockCell> Glory6UnlockCell::create(int) {
+std::shared_ptr<Glory6UnlockCell> Glory6UnlockCell::create() {
     auto cell = std::make_shared<Glory6UnlockCell>();
     return Glory6UnlockCell_ui::create(*cell) ? cell : nullptr;
 }
 
-void Glory6UnlockCell::refreshCell(const GloryConditionRow& row, int) {
+void Glory6UnlockCell::refreshCell(const GloryConditionRow& row) {
     constexpr Color3 kMet = colors::kGreen, kOpen = colors::kHeading;
     row_ = row;
     const double share = row.max > 0 ? std::clamp(row.current / row.max, 0.0, 1.0) : 0;

@@ -33,8 +33,8 @@ struct GloryConditionRow {
 
 class Glory6UnlockCell : public TableViewCell {
 public:
-    static std::shared_ptr<Glory6UnlockCell> create(int = 0);
-    void refreshCell(const GloryConditionRow& row, int = 0);
+    static std::shared_ptr<Glory6UnlockCell> create();
+    void refreshCell(const GloryConditionRow& row);
     Node* getPicNode() const { return ui->m_picNode; }
     void onGotoBtnClick();
 

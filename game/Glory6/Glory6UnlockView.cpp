@@ -160,8 +160,8 @@ void Glory6UnlockView::show(std::vector<GloryConditionRow> rows) {
     list->source.count = [count = static_cast<int>(rows.size())] { return count; };
     list->source.cell = [list = list.get(), rows = std::move(rows)](int idx) -> std::shared_ptr<TableViewCell> {
         auto cell = std::static_pointer_cast<Glory6UnlockCell>(list->dequeueCell());
-        if (!cell) cell = Glory6UnlockCell::create(idx);
-        if (cell) cell->refreshCell(rows[static_cast<std::size_t>(idx)]);
+        if (!cell) cell = Glory6UnlockCell::create();
+        if (cell) cell->refreshCell(rows[idx]);
         return cell;
     };
     ui->m_infoList->addChild(list);

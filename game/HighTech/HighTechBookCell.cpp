@@ -9,7 +9,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 
-std::shared_ptr<HighTechBookCell> HighTechBookCell::create(int) {
+std::shared_ptr<HighTechBookCell> HighTechBookCell::create() {
     auto cell = std::make_shared<HighTechBookCell>();
     if (!HighTechBookCell_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
@@ -32,7 +32,7 @@ std::array<HighTechBookCell::Slot, HighTechBookCell::kBooks> HighTechBookCell::s
              {ui->m_book3, ui->m_label3, ui->m_proNode3, ui->m_pro3, ui->m_touchNode3}}};
 }
 
-void HighTechBookCell::refreshCell(const Shelf& shelf, int) {
+void HighTechBookCell::refreshCell(const Shelf& shelf) {
     constexpr float kSize = 200;
     constexpr std::uint8_t kEmpty = 100, kFull = 255;
     shelf_ = shelf;

@@ -12,11 +12,11 @@ class HighTechBookCell : public TableViewCell {
 public:
     using Shelf = std::vector<std::string>;
 
-    static std::shared_ptr<HighTechBookCell> create(int idx);
+    static std::shared_ptr<HighTechBookCell> create();
     /// The books on their shelves, with an empty one at the end.
     static std::vector<Shelf> split(const std::vector<std::string>& bookIds);
 
-    void refreshCell(const Shelf& shelf, int idx);
+    void refreshCell(const Shelf& shelf);
 
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { setWhite(); }

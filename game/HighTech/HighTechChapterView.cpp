@@ -114,7 +114,7 @@ void HighTechChapterView::turnTo(int page) {
 
 void HighTechChapterView::refreshPageView() {
     constexpr float kAside = 640, kSeconds = 0.1F;
-    const std::string chapter = data_.empty() ? "" : data_[static_cast<std::size_t>(curPage_) - 1];
+    const std::string chapter = data_.empty() ? "" : data_[curPage_ - 1];
     scienceIds_ = sciences().getValidScienceIdsByChapterBookId(bookId_, chapter);
     refreshTitle();
     ui->m_listNode->stopAllActions();

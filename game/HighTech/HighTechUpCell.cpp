@@ -28,11 +28,6 @@ constexpr Color3 kBrown{84, 50, 3}, kRed{217, 15, 12}, kGreen{7, 202, 6};
 
 }  // namespace
 
-std::shared_ptr<HighTechUpCell> HighTechUpCell::create(int) {
-    auto cell = std::make_shared<HighTechUpCell>();
-    return HighTechUpCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void HighTechUpCell::onEnter() {
     scheduleInScene(
         [this](float) {
@@ -41,7 +36,7 @@ void HighTechUpCell::onEnter() {
         1);
 }
 
-void HighTechUpCell::refreshCell(const HighTechCondition& condition, int) {
+void HighTechUpCell::refreshCell(const HighTechCondition& condition) {
     constexpr float kTitle = 275;
     data_ = condition;
     ui->m_titleLabel->setDimensions({kTitle, 0});

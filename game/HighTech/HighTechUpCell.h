@@ -24,8 +24,7 @@ struct HighTechCondition {
 
 class HighTechUpCell : public TableViewCell {
 public:
-    static std::shared_ptr<HighTechUpCell> create(int idx);
-    void refreshCell(const HighTechCondition& condition, int idx);
+    void refreshCell(const HighTechCondition& condition);
     void onClickBtn();
     void onEnter() override;
 

@@ -43,7 +43,7 @@ constexpr Block kBlocks[] = {
 };
 
 void XiPai(std::vector<int>& list) {
-    for (int& each : list) std::swap(each, list[static_cast<std::size_t>(randomBelow(static_cast<int>(list.size())))]);
+    for (int& each : list) std::swap(each, list[randomBelow(static_cast<int>(list.size()))]);
 }
 
 void addBlock(Node& crowd, const Block& block) {
@@ -52,7 +52,7 @@ void addBlock(Node& crowd, const Block& block) {
     XiPai(cells);
     const auto offset = [&] { return static_cast<float>(randomBelow(2 * block.spread + 1) - block.spread); };
     for (int i = 0; i < block.figures; ++i) {
-        const int cell = cells[static_cast<std::size_t>(i)];
+        const int cell = cells[i];
         const auto column = static_cast<float>(cell % block.columns), row = static_cast<float>(cell / block.columns);
         auto npc = KaiChengNpc::create(block.rowType);
         npc->setPosition(block.corner.x + block.cell * (column + 0.5f) + offset(),

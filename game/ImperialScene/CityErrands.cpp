@@ -41,7 +41,7 @@ bool ImperialScene::sendWorkers(int buildingId, const BuildLocation& location) {
         if (side == location.sides.end()) break;
         const auto worker = std::dynamic_pointer_cast<ImperialWorkerNpc>(npc);
         if (!worker || worker->state() == NpcState::Working) continue;
-        const StreetLine line = ImperialLines()[static_cast<std::size_t>(*side++ - 1)];
+        const StreetLine line = ImperialLines()[*side++ - 1];
         HelpBuildData data;
         data.route = getNearearestRoute(worker->street(), worker->getPosition(), line, line.middle()).points;
         data.endPt = line.middle();

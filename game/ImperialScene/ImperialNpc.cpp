@@ -27,7 +27,7 @@ constexpr auto kWorker = "tiejiang";
 void say(const char* row, LuaNpcTalkType who) {
     std::vector<std::string> ids = splitString(CCCommonUtilsForLua::getPropById(row, "dialog"), ";");
     if (ids.empty()) ids.emplace_back();
-    const std::string& id = ids[static_cast<std::size_t>(randomBelow(static_cast<int>(ids.size())))];
+    const std::string& id = ids[randomBelow(static_cast<int>(ids.size()))];
     openDialog("LuaNpcTalkView", {Array{getLang(id)}, who});
 }
 
@@ -62,7 +62,7 @@ void ErrandNpc::fixStartEndPtIdx() {
     const int previousEnd = endPtIdx_;
     ++curRouteIdx_;
     if (!isPastRoute()) {
-        endPtIdx_ = way.route[static_cast<std::size_t>(curRouteIdx_ - 1)];
+        endPtIdx_ = way.route[curRouteIdx_ - 1];
         // The first point is an end of its own street: it goes on, or turns back.
         if (curRouteIdx_ > 1 || startPtIdx_ == endPtIdx_) startPtIdx_ = previousEnd;
     } else if (!way.route.empty()) {

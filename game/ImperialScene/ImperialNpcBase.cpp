@@ -15,7 +15,7 @@ constexpr Notification kListen{"all_set_listen"};
 
 template <class T>
 const T& anyOf(const std::vector<T>& choices) {
-    return choices[static_cast<std::size_t>(randomBelow(static_cast<int>(choices.size())))];
+    return choices[randomBelow(static_cast<int>(choices.size()))];
 }
 
 }  // namespace

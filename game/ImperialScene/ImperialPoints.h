@@ -20,7 +20,7 @@ public:
     PointTable(std::initializer_list<NpcPoint> points) : points_(points) {}
 
     int count() const { return static_cast<int>(points_.size()); }
-    const NpcPoint& operator[](int number) const { return points_[static_cast<std::size_t>(number - 1)]; }
+    const NpcPoint& operator[](int number) const { return points_[number - 1]; }
 
 private:
     std::vector<NpcPoint> points_;

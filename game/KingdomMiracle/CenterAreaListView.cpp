@@ -55,11 +55,7 @@ constexpr Notification kCenterAreasTold{"centerArea_get_data"};
 
 class CenterAreaListCell : public TableViewCell {
 public:
-    static std::shared_ptr<CenterAreaListCell> create(int) {
-        auto cell = std::make_shared<CenterAreaListCell>();
-        return CenterAreaListCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const CenterArea& area, int) const {
+    void refreshCell(const CenterArea& area) const {
         constexpr float kIcon = 62;
         ui->m_nameLabel->setString(getLang(area.name));
         ui->m_placeLabel->setString(area.place());

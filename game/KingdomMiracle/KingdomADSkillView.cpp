@@ -117,7 +117,7 @@ public:
         std::function<void()> reload;
     };
 
-    static std::shared_ptr<ADSkillCell> create(int) {
+    static std::shared_ptr<ADSkillCell> create() {
         auto cell = std::make_shared<ADSkillCell>();
         if (!ADSkillCell_ui::create(*cell)) return nullptr;
         cell->setTouchEnabled(true);
@@ -135,7 +135,7 @@ public:
     void onEnter() override {
         scheduleInScene([this](float) { secondFrame(); }, 1);
     }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onDonateClick() { send("ad.donate"); }
     void onSkillUseClick() {
         if (row_->skill.isCooling()) YesNoDialog::show(getLang("190545"));
@@ -156,7 +156,7 @@ private:
     std::optional<Row> row_;
 };
 
-void ADSkillCell::refreshCell(const Row& row, int) {
+void ADSkillCell::refreshCell(const Row& row) {
     constexpr float kTurned = 90;
     row_ = row;
     const BuildingSkill& skill = row.skill;
@@ -245,9 +245,7 @@ public:
 
     bool onTouchBegan(float, float) override { return true; }
     void onTipBtnClick() { LuaController::showFAQ("45253"); }
-    Size cellSizeForTable(TableView*, int idx) const {
-        return isOpen(skills_[static_cast<std::size_t>(idx)]) ? kOpen : kClosed;
-    }
+    Size cellSizeForTable(TableView*, int idx) const { return isOpen(skills_[idx]) ? kOpen : kClosed; }
 
     std::shared_ptr<KingdomADSkillView_ui> ui;
 

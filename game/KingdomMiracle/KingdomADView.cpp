@@ -37,11 +37,7 @@ public:
         int position = 0;
     };
 
-    static std::shared_ptr<ADArmyCell> create(int) {
-        auto cell = std::make_shared<ADArmyCell>();
-        return ADViewArmyCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         constexpr float kMargin = 30;
         ui->m_labelKingdom->setString(getLang("190524", row.country));
         ui->m_labelFighting->setString(getLang("190525", row.power));

@@ -34,8 +34,8 @@ struct MiracleRow : GarrisonRow {
 
 class MiracleDetailCell : public GarrisonCell {
 public:
-    static std::shared_ptr<MiracleDetailCell> create(int) { return make<MiracleDetailCell>(); }
-    void refreshCell(const MiracleRow& row, int) {
+    static std::shared_ptr<MiracleDetailCell> create() { return make<MiracleDetailCell>(); }
+    void refreshCell(const MiracleRow& row) {
         row_ = row;
         const auto& troops = row.troops;
         fill(row, troops ? troops->name + "(#" + std::to_string(troops->serverId) + ")" : "", "165062");

@@ -48,14 +48,14 @@ private:
     }
     void fill(TableViewCell& cell, int idx) const {
         cell.removeAllChildren();
-        if (const NodePtr row = createRow(list_[static_cast<std::size_t>(idx)])) cell.addChild(row);
+        if (const NodePtr row = createRow(list_[idx])) cell.addChild(row);
     }
     void addList() {
         TableViewExt::Param param;
         param.size = ui->m_infoList->getContentSize();
         param.direction = Direction::Vertical;
         param.numFunc = [this] { return static_cast<int>(list_.size()); };
-        param.cellSizeFunc = [this](TableView&, int idx) { return sizeOf(list_[static_cast<std::size_t>(idx)]); };
+        param.cellSizeFunc = [this](TableView&, int idx) { return sizeOf(list_[idx]); };
         param.createFunc = [this](int idx) {
             auto cell = TableViewCell::create();
             fill(*cell, idx);

@@ -189,7 +189,7 @@ void GrowthFundView::initRewardList() {
         place = table_->getContentOffset();
         table_->removeFromParent();
     }
-    const auto level = [this](int idx) -> const GrowthFundLevel& { return levels_[static_cast<std::size_t>(idx)]; };
+    const auto level = [this](int idx) -> const GrowthFundLevel& { return levels_[idx]; };
     TableViewExt::Param param;
     param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;

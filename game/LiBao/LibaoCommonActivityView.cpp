@@ -250,7 +250,7 @@ int LibaoCommonActivityView::startingPage() const {
     const int level = GlobalDataCtr::getPlayerVipLevel();
     int page = 0;
     for (int i = static_cast<int>(goldItemList.size()) - 1; i >= 0; --i) {
-        const VipPack& entry = goldItemList[static_cast<std::size_t>(i)];
+        const VipPack& entry = goldItemList[i];
         if (entry.vipLevel > level) {
             page = i;
         } else if (entry.m_canBuy) {
@@ -283,7 +283,7 @@ void LibaoCommonActivityView::initButtonTab() {
         return;
     }
     const auto fill = [this](TableViewCell& cell, int idx) {
-        const std::string& name = goldItemList[static_cast<std::size_t>(idx)].nameText;
+        const std::string& name = goldItemList[idx].nameText;
         static_cast<LibaoCommonPopupViewTabButton&>(cell).refresh(name.empty() ? "" : getLang(name),
                                                                   idx == getShownItem());
     };

@@ -95,13 +95,13 @@ void PackContents::show(Node& area, const GiftPack& pack) {
     width_ = param.size.width;
     param.direction = Direction::Vertical;
     param.numFunc = [this] { return static_cast<int>(rows_.size()); };
-    param.cellSizeFunc = [this](TableView&, int idx) { return sizeOf(rows_[static_cast<std::size_t>(idx)]); };
+    param.cellSizeFunc = [this](TableView&, int idx) { return sizeOf(rows_[idx]); };
     param.createFunc = [this](int idx) {
         auto cell = TableViewCell::create();
-        fill(*cell, rows_[static_cast<std::size_t>(idx)]);
+        fill(*cell, rows_[idx]);
         return cell;
     };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) { fill(cell, rows_[static_cast<std::size_t>(idx)]); };
+    param.refreshFunc = [this](TableViewCell& cell, int idx) { fill(cell, rows_[idx]); };
     const auto list = TableViewExt::create(std::move(param));
     if (!list) return;
     list_ = list.get();

@@ -226,7 +226,7 @@ void LibaoTabGroupView::initGoldTableView() {
     }
     const auto fill = [this](TableViewCell& cell, int idx) {
         cell.removeAllChildren();
-        cell.addChild(LuaGoldExchangeItemView_NEW::create(gold_[static_cast<std::size_t>(idx)]));
+        cell.addChild(LuaGoldExchangeItemView_NEW::create(gold_[idx]));
     };
     TableViewExt::Param param;
     param.size = size_;
@@ -279,7 +279,7 @@ void LibaoTabGroupView::initTabListData() {
     const auto fill = [this, kCell](TableViewCell& cell, int idx) {
         cell.removeAllChildren();
         cell.setContentSize(kCell);
-        const int key = groupList[static_cast<std::size_t>(idx)];
+        const int key = groupList[idx];
         const auto add = [&](const std::shared_ptr<Scale9Sprite>& picture, float y) {
             picture->setPosition(kCell.width / 2, y);
             cell.addChild(picture);
@@ -303,7 +303,7 @@ void LibaoTabGroupView::initTabListData() {
     };
     param.refreshFunc = fill;
     param.touchFunc = [this](TableViewCell& cell) {
-        const int key = groupList[static_cast<std::size_t>(cell.getIdx())];
+        const int key = groupList[cell.getIdx()];
         if (tab_ != kGroupTab || key != m_showIndex) onClickBtn(kGroupTab, key);
     };
     const auto table = TableViewExt::create(std::move(param));

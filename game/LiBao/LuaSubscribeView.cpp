@@ -77,7 +77,7 @@ void LuaSubscribeView::showTexts() {
     constexpr int kLabelTag = 2;
     const std::array gifts{ui->m_effectNode1, ui->m_effectNode2, ui->m_effectNode3, ui->m_effectNode4};
     for (int i = 0; i < static_cast<int>(gifts.size()); ++i) {
-        if (auto* label = dynamic_cast<Label*>(gifts[static_cast<std::size_t>(i)]->getChildByTag(kLabelTag)))
+        if (auto* label = dynamic_cast<Label*>(gifts[i]->getChildByTag(kLabelTag)))
             label->setString(getLang(std::to_string(kBeforeFirstGift + i + 1)));
     }
     CCCommonUtilsForLua::setButtonTitle(ui->m_restoreBtn, getLang("9400628"));

@@ -25,14 +25,14 @@ const ScreenRows screens{
 
 }  // namespace
 
-std::shared_ptr<Lua_GoldMoreInfoCell> Lua_GoldMoreInfoCell::create(int) {
+std::shared_ptr<Lua_GoldMoreInfoCell> Lua_GoldMoreInfoCell::create() {
     auto cell = std::make_shared<Lua_GoldMoreInfoCell>();
     if (!Lua_GoldMoreInfoCell_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);
     return cell;
 }
 
-void Lua_GoldMoreInfoCell::refreshCell(const Info& info, int) {
+void Lua_GoldMoreInfoCell::refreshCell(const Info& info) {
     constexpr float kIcon = 58;
     info_ = info;
     LibaoCommonFunc::createItemInfoShow(

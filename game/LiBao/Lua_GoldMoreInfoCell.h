@@ -17,9 +17,9 @@ public:
         /// Whether a tap also names what has no item of its own, such as gold.
         bool tellsAmounts = true;
     };
-    static std::shared_ptr<Lua_GoldMoreInfoCell> create(int idx = 0);
+    static std::shared_ptr<Lua_GoldMoreInfoCell> create();
 
-    void refreshCell(const Info& info, int idx = 0);
+    void refreshCell(const Info& info);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }

@@ -117,7 +117,7 @@ NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int inde
 void OptionList::touchSelectGroup(int index) {
     const auto mark = [&](int option, bool isSelected) {
         if (option < 1 || option > static_cast<int>(options_.size())) return;
-        const Option& marked = options_[static_cast<std::size_t>(option - 1)];
+        const Option& marked = options_[option - 1];
         marked.frame->setVisible(isSelected);
         if (marked.button) marked.button->setEnabled(!isSelected);
     };

@@ -128,7 +128,7 @@ void RandomLibao::draw() {
     std::copy_if(offers_.begin(), offers_.end(), std::back_inserter(others),
                  [&](const GiftPackPtr& pack) { return !(curItem && pack->id == curItem->id) && !pack->item.empty(); });
     if (offers_.size() > 1 && !others.empty()) {
-        curItem = others[static_cast<std::size_t>(randomBelow(static_cast<int>(others.size())))];
+        curItem = others[randomBelow(static_cast<int>(others.size()))];
     } else if (!curItem) {
         curItem = offers_.front();
     }

@@ -85,7 +85,7 @@ private:
     void initMonthListView();
     /// The next card comes a while after this one came to rest.
     void recoverScroll();
-    const MonthCardEntry& cardAt(int item) const { return groups_[static_cast<std::size_t>(item)].data.back(); }
+    const MonthCardEntry& cardAt(int item) const { return groups_[item].data.back(); }
 
     std::vector<MonthCardGroup> groups_;
     TableViewCircle* cards_ = nullptr;

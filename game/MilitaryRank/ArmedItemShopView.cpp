@@ -37,11 +37,7 @@ public:
         int level = 0;
         std::function<void()> buy;
     };
-    static std::shared_ptr<ArmedItemCell> create(int) {
-        auto cell = std::make_shared<ArmedItemCell>();
-        return ArmedItemCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onGetClick() { row_.buy(); }
 
     std::shared_ptr<ArmedItemCell_ui> ui;
@@ -50,7 +46,7 @@ private:
     Row row_;
 };
 
-void ArmedItemCell::refreshCell(const Row& row, int) {
+void ArmedItemCell::refreshCell(const Row& row) {
     constexpr float kShare = 0.8f;
     row_ = row;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(row.offer.integer("itemId"));

@@ -29,10 +29,6 @@ struct ArmedPrizeRow {
 
 class ArmedPrizeCell : public Layer {
 public:
-    static std::shared_ptr<ArmedPrizeCell> create(int) {
-        auto cell = std::make_shared<ArmedPrizeCell>();
-        return ArmedPrizeCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const ArmedPrizeRow& row, int idx);
 
     std::shared_ptr<ArmedPrizeCell_ui> ui;
@@ -49,7 +45,7 @@ public:
 
     void onEnter() override;
     void onExit() override { GameController::removeWaitInterface(); }
-    Size cellSizeForTable(TableView*, int idx) const { return {562.5f, rows_[static_cast<std::size_t>(idx)].height}; }
+    Size cellSizeForTable(TableView*, int idx) const { return {562.5f, rows_[idx].height}; }
 
     std::shared_ptr<ArmedPrizeView_ui> ui;
 

@@ -22,11 +22,7 @@ public:
         int level = 0;
         std::function<void()> learn;
     };
-    static std::shared_ptr<ArmedSkillCell> create(int) {
-        auto cell = std::make_shared<ArmedSkillCell>();
-        return ArmedSkillCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onLearnClick() { row_.learn(); }
 
     std::shared_ptr<ArmedSkillCell_ui> ui;
@@ -35,7 +31,7 @@ private:
     Row row_;
 };
 
-void ArmedSkillCell::refreshCell(const Row& row, int) {
+void ArmedSkillCell::refreshCell(const Row& row) {
     constexpr float kIcon = 92;
     row_ = row;
     const ArmedSkillInfo skill = ArmedRankController::skill(row.skillId);

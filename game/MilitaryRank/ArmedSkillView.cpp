@@ -23,11 +23,7 @@
 
 class ArmedSkillEffectCell : public Layer {
 public:
-    static std::shared_ptr<ArmedSkillEffectCell> create(int) {
-        auto cell = std::make_shared<ArmedSkillEffectCell>();
-        return ArmedSkillEffectCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const std::string& skillId, int);
+    void refreshCell(const std::string& skillId);
 
     std::shared_ptr<ArmedSkillEffectCell_ui> ui;
 };
@@ -132,7 +128,7 @@ void ArmedSkillView::onMoreSkillClick() {
     else LuaController::flyHint(getLang("137782"));
 }
 
-void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {
+void ArmedSkillEffectCell::refreshCell(const std::string& skillId) {
     constexpr float kIcon = 84;
     const ArmedSkillInfo skill = ArmedRankController::skill(skillId);
     // One that the host doesn't know has an empty row.

@@ -6,7 +6,7 @@
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 
-std::shared_ptr<ActivityNeutralKingdomCell> ActivityNeutralKingdomCell::create(int) {
+std::shared_ptr<ActivityNeutralKingdomCell> ActivityNeutralKingdomCell::create() {
     constexpr float kScale = 0.45F;
     auto cell = std::make_shared<ActivityNeutralKingdomCell>();
     if (!ActivityNeutralKingdomCell_ui::create(*cell)) return nullptr;
@@ -19,7 +19,7 @@ std::shared_ptr<ActivityNeutralKingdomCell> ActivityNeutralKingdomCell::create(i
     return cell;
 }
 
-void ActivityNeutralKingdomCell::refreshCell(const ListedNeutralLand& land, int) {
+void ActivityNeutralKingdomCell::refreshCell(const ListedNeutralLand& land) {
     constexpr float kGap = 10;
     land_ = land;
     ui->m_rowNode->setScale(1);

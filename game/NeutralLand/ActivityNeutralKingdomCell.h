@@ -7,8 +7,8 @@
 
 class ActivityNeutralKingdomCell : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityNeutralKingdomCell> create(int idx);
-    void refreshCell(const ListedNeutralLand& land, int idx);
+    static std::shared_ptr<ActivityNeutralKingdomCell> create();
+    void refreshCell(const ListedNeutralLand& land);
 
     /// The whole row is the button.
     void onClickBtn() const { land_.askToEnter(); }

@@ -54,7 +54,7 @@ public:
     NodePtr createCellAtIdx(const ActivityShowCellView&, int idx) const override {
         constexpr int kSheets = 6;
         CCLoadSprite::doResourceByCommonIndex(kSheets, true);
-        const std::string item = rewards_[static_cast<std::size_t>(idx)].text();
+        const std::string item = rewards_[idx].text();
         const int color = Value(CCCommonUtilsForLua::getPropById(item, "color")).integer();
         return createRewardCell(item, CCCommonUtilsForLua::getToolBgByColor(color), ui->m_jumpNode);
     }

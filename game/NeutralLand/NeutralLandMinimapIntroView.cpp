@@ -41,17 +41,13 @@ std::vector<Level> levels() {
 
 class NeutralLandMinimapIntroCell : public TableViewCell {
 public:
-    static std::shared_ptr<NeutralLandMinimapIntroCell> create(int) {
-        auto cell = std::make_shared<NeutralLandMinimapIntroCell>();
-        return NeutralLandMinimapIntroCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Level& level, int) const;
+    void refreshCell(const Level& level) const;
 
     std::shared_ptr<NeutralLandMinimapIntroCell_ui> ui;
 };
 
 /// The icons stand in the middle of a strip of seven.
-void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
+void NeutralLandMinimapIntroCell::refreshCell(const Level& level) const {
     constexpr std::size_t kMost = 7;
     constexpr float kApart = 70, kFirst = 15, kY = 10, kScale = 0.6f, kFrame = 114, kMiddle = kFrame / 2,
                     kPicture = 100;

@@ -21,8 +21,8 @@ namespace {
 
 class NeutralTowerDetailCell : public GarrisonCell {
 public:
-    static std::shared_ptr<NeutralTowerDetailCell> create(int) { return make<NeutralTowerDetailCell>(); }
-    void refreshCell(const GarrisonRow& row, int) { fill(row, row.troops ? row.troops->name : "", "165214"); }
+    static std::shared_ptr<NeutralTowerDetailCell> create() { return make<NeutralTowerDetailCell>(); }
+    void refreshCell(const GarrisonRow& row) { fill(row, row.troops ? row.troops->name : "", "165214"); }
 
 private:
     void sendHome(const std::string& march) const override { KingdomMiracleManager::retreatMiracleMember(march); }

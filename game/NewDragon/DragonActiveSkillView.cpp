@@ -92,13 +92,13 @@ public:
         DragonActiveSkillView* father;
     };
 
-    static std::shared_ptr<DragonActiveSkillCell> create(int) {
+    static std::shared_ptr<DragonActiveSkillCell> create() {
         auto cell = std::make_shared<DragonActiveSkillCell>();
         if (!DragonTalentUnlockCell_ui::create(*cell)) return nullptr;
         cell->setTouchEnabled(true);
         return cell;
     }
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         row_ = row;
         setData();
     }

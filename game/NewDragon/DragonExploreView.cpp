@@ -165,9 +165,9 @@ void DragonExploreView::showReward(const Array& rewards) {
     const std::vector<RewardEntry> entries = readRewards(rewards);
     const int count = std::min(static_cast<int>(entries.size()), kMost);
     for (int i = 0; i < count; ++i) {
-        const auto cell = DragonItemCell::create(i);
+        const auto cell = DragonItemCell::create();
         if (!cell) return;
-        cell->refreshCell({entries[static_cast<std::size_t>(i)]}, i);
+        cell->refreshCell({entries[i]});
         cell->setAnchorPoint(0.5F, 0.5F);
         cell->setPosition((static_cast<float>(i) - static_cast<float>(count - 1) / 2) * kStep, 0);
         ui->m_reward->addChild(cell);

@@ -56,13 +56,9 @@ struct Cost {
 
 class DragonInfoCell_New : public Layer {
 public:
-    static std::shared_ptr<DragonInfoCell_New> create(int) {
-        auto cell = std::make_shared<DragonInfoCell_New>();
-        return DragonInfoCell_New_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Cost& cost, int);
+    void refreshCell(const Cost& cost);
     /// The player may have got more of the item on the screen that he comes back from.
-    void onEnter() override { refreshCell(cost_, 0); }
+    void onEnter() override { refreshCell(cost_); }
     void onClickGet() { openDialog("ItemGetMethodView", {cost_.item.id, Value(), kName}); }
 
     std::shared_ptr<DragonInfoCell_New_ui> ui;
@@ -71,7 +67,7 @@ private:
     Cost cost_;
 };
 
-void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
+void DragonInfoCell_New::refreshCell(const Cost& cost) {
     constexpr float kIcon = 44, kGap = 10;
     cost_ = cost;
     const DragonObject dragon = DragonController::getDragonInfoByUuid(cost.dragon);

@@ -4,14 +4,14 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 
-std::shared_ptr<DragonItemCell> DragonItemCell::create(int) {
+std::shared_ptr<DragonItemCell> DragonItemCell::create() {
     auto cell = std::make_shared<DragonItemCell>();
     if (!DragonItemCell_ui::create(*cell)) return nullptr;
     addParticle(*cell->ui->m_selectNode, "Speedupicon_1");
     return cell;
 }
 
-void DragonItemCell::refreshCell(const Row& row, int) {
+void DragonItemCell::refreshCell(const Row& row) {
     row_ = row;
     constexpr float kIcon = 95;
     LibaoCommonFunc::createItemInfoShow(row.item, {.iconNode = ui->m_iconNode,

@@ -16,8 +16,8 @@ public:
         bool isSelected = false;
     };
 
-    static std::shared_ptr<DragonItemCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    static std::shared_ptr<DragonItemCell> create();
+    void refreshCell(const Row& row);
 
     bool onTouchBegan(float x, float y) override { return row_.picked && isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }

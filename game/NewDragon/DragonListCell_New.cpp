@@ -59,11 +59,6 @@ void openDragonBag() { LuaController::openPopViewInLua({{"name", "DragonBagView"
 
 }  // namespace
 
-std::shared_ptr<DragonListCell_New> DragonListCell_New::create(int) {
-    auto cell = std::make_shared<DragonListCell_New>();
-    return DragonListCell_New_ui::create(*cell) ? cell : nullptr;
-}
-
 void DragonListCell_New::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     // Only while the card is shown: a list that comes back is filled anew.
@@ -91,7 +86,7 @@ std::string DragonListCell_New::field(const char* name) const {
     return CCCommonUtilsForLua::getPropById(row_.baseId, name);
 }
 
-void DragonListCell_New::refreshCell(const DragonListRow& row, int) {
+void DragonListCell_New::refreshCell(const DragonListRow& row) {
     row_ = row;
     draw();
 }

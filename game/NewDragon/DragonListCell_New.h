@@ -16,8 +16,7 @@ struct DragonListRow {
 
 class DragonListCell_New : public TableViewCell {
 public:
-    static std::shared_ptr<DragonListCell_New> create(int idx);
-    void refreshCell(const DragonListRow& row, int idx);
+    void refreshCell(const DragonListRow& row);
 
     void onClickGet();
 

@@ -165,7 +165,7 @@ void DragonManager::initDragonSkillInfo(const Dictionary& params) {
 std::optional<int> DragonManager::skillUnlockLevel(const DragonInfo& dragon, int slot) {
     const auto levels = splitString(field(dragon.baseId, "skill_unlock_lv"), "|");
     if (slot < 0 || slot >= static_cast<int>(levels.size())) return std::nullopt;
-    return Value(levels[static_cast<std::size_t>(slot)]).integer();
+    return Value(levels[slot]).integer();
 }
 
 void DragonManager::initDragonEffect() {

@@ -68,9 +68,7 @@ std::shared_ptr<Sprite> addDragonSkillTile(Node& parent, const std::string& icon
 
 int dragonSlotQuality(const DragonObject& dragon, int slot) {
     const auto qualities = splitString(CCCommonUtilsForLua::getPropById(dragon.getBaseId(), "skill_slot_quality"), "|");
-    return slot >= 0 && static_cast<std::size_t>(slot) < qualities.size()
-               ? Value(qualities[static_cast<std::size_t>(slot)]).integer()
-               : 0;
+    return slot >= 0 && static_cast<std::size_t>(slot) < qualities.size() ? Value(qualities[slot]).integer() : 0;
 }
 
 void addSlotShine(Node& picture, int quality) {

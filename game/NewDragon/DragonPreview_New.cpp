@@ -56,8 +56,7 @@ public:
         bool stepsBack = false;
     };
 
-    static std::shared_ptr<DragonPreviewCell_New> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touch, x, y); }
     bool isTap(const Touch&) const override { return true; }
@@ -134,12 +133,7 @@ void DragonPreview_New::onClickGet() {
     else civilizations().fireCommonEvent("openPrestigeMainView");
 }
 
-std::shared_ptr<DragonPreviewCell_New> DragonPreviewCell_New::create(int) {
-    auto cell = std::make_shared<DragonPreviewCell_New>();
-    return DragonPreviewCell_New_ui::create(*cell) ? cell : nullptr;
-}
-
-void DragonPreviewCell_New::refreshCell(const Row& row, int) {
+void DragonPreviewCell_New::refreshCell(const Row& row) {
     constexpr float kPicture = 99;
     constexpr float kSmall = 0.8F;
     skillId_ = row.skillId;

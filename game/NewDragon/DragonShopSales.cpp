@@ -45,14 +45,14 @@ public:
         DragonShopSales* sales = nullptr;
     };
 
-    static std::shared_ptr<DragonShopCell> create(int) {
+    static std::shared_ptr<DragonShopCell> create() {
         auto cell = std::make_shared<DragonShopCell>();
         if (!DragonShopCell_ui::create(*cell)) return nullptr;
         cell->setTouchEnabled(true);
         cell->setSwallowsTouches(false);
         return cell;
     }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onGetClick() { row_.sales->buy(row_.good->m_id, ui->m_iconNode->convertToWorldSpace({})); }
 
     bool onTouchBegan(float x, float y) override;
@@ -67,7 +67,7 @@ private:
     Vec2 start_;
 };
 
-void DragonShopCell::refreshCell(const Row& row, int) {
+void DragonShopCell::refreshCell(const Row& row) {
     row_ = row;
     const SellItemInfo& good = *row.good;
     const bool isTotal = good.m_buy_times > 0;

@@ -25,7 +25,7 @@ double priceOf(const std::string& skillId) { return tonumber(dragonSkills::field
 
 // --- A slot.
 
-std::shared_ptr<DragonSkillIconCell_New> DragonSkillIconCell_New::create(int) {
+std::shared_ptr<DragonSkillIconCell_New> DragonSkillIconCell_New::create() {
     auto cell = std::make_shared<DragonSkillIconCell_New>();
     if (!DragonSkillIconCell_New_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
@@ -73,14 +73,14 @@ void DragonSkillIconCell_New::onTap(float x, float y) {
 
 // --- A skill that can be eaten.
 
-std::shared_ptr<DragonSkillCell_New> DragonSkillCell_New::create(int) {
+std::shared_ptr<DragonSkillCell_New> DragonSkillCell_New::create() {
     auto cell = std::make_shared<DragonSkillCell_New>();
     if (!DragonSkillCell_New_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     return cell;
 }
 
-void DragonSkillCell_New::refreshCell(const Row& row, int) {
+void DragonSkillCell_New::refreshCell(const Row& row) {
     constexpr float kWidth = 300;
     skill_ = row.skill;
     list_ = row.list;
@@ -118,12 +118,7 @@ void DragonSkillCell_New::onTap(float x, float y) {
 
 // --- A skill that can take the slot.
 
-std::shared_ptr<DragonSkillChangeCell_New> DragonSkillChangeCell_New::create(int) {
-    auto cell = std::make_shared<DragonSkillChangeCell_New>();
-    return DragonSkillChangeCell_New_ui::create(*cell) ? cell : nullptr;
-}
-
-void DragonSkillChangeCell_New::refreshCell(const Row& row, int) {
+void DragonSkillChangeCell_New::refreshCell(const Row& row) {
     row_ = row;
     ui->m_picNode->removeAllChildren();
     ui->m_desLabel->setString("");

@@ -22,7 +22,7 @@ public:
         std::string skill, dragon;
         DragonSkillChoice* owner;
     };
-    static std::shared_ptr<DragonSkillIconCell_New> create(int idx);
+    static std::shared_ptr<DragonSkillIconCell_New> create();
     void refreshCell(const Row& row, int idx);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
@@ -45,8 +45,8 @@ public:
         DragonSkillChoice* owner = nullptr;
         const Node* list = nullptr;
     };
-    static std::shared_ptr<DragonSkillCell_New> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    static std::shared_ptr<DragonSkillCell_New> create();
+    void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch&) const override { return true; }
@@ -69,8 +69,7 @@ public:
         bool strengthens = false;
         DragonSkillChoice* owner = nullptr;
     };
-    static std::shared_ptr<DragonSkillChangeCell_New> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
     void onReplaceClick();
 
     std::shared_ptr<DragonSkillChangeCell_New_ui> ui;

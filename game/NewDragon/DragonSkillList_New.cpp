@@ -31,11 +31,7 @@ struct ListedSkill {
 
 class DragonSkillListCell_New : public TableViewCell {
 public:
-    static std::shared_ptr<DragonSkillListCell_New> create(int) {
-        auto cell = std::make_shared<DragonSkillListCell_New>();
-        return DragonSkillListCell_New_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const ListedSkill& skill, int) {
+    void refreshCell(const ListedSkill& skill) {
         constexpr float kPicture = 70;
         ui->m_picNode->removeAllChildren();
         const auto icon = addDragonSkillPicture(*ui->m_picNode, skill.skillId, kPicture);

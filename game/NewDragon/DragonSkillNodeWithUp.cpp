@@ -11,14 +11,14 @@
 #include "game/NewDragon/DragonSkills.h"
 #include "host/CommonHints.h"
 
-std::shared_ptr<DragonSkillNodeWithUp> DragonSkillNodeWithUp::create(int) {
+std::shared_ptr<DragonSkillNodeWithUp> DragonSkillNodeWithUp::create() {
     auto node = std::make_shared<DragonSkillNodeWithUp>();
     if (!DragonSkillNodeWithUp_ui::create(*node)) return nullptr;
     node->setTouchEnabled(true);
     return node;
 }
 
-void DragonSkillNodeWithUp::refreshCell(const Row& row, int) {
+void DragonSkillNodeWithUp::refreshCell(const Row& row) {
     constexpr float kPicture = 100;
     row_ = row;
     ui->m_picNode->removeAllChildren();
@@ -65,8 +65,8 @@ void DragonSkillNodeWithUp::raise() const {
 }
 
 NodePtr createDragonSkillNodeWithUp(const std::string& skillUuid, const std::string& dragonUuid) {
-    const auto node = DragonSkillNodeWithUp::create(0);
-    if (node) node->refreshCell({skillUuid, dragonUuid}, 0);
+    const auto node = DragonSkillNodeWithUp::create();
+    if (node) node->refreshCell({skillUuid, dragonUuid});
     return node;
 }
 

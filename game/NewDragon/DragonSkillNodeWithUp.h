@@ -12,8 +12,8 @@ public:
     struct Row {
         std::string skill, dragon;
     };
-    static std::shared_ptr<DragonSkillNodeWithUp> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    static std::shared_ptr<DragonSkillNodeWithUp> create();
+    void refreshCell(const Row& row);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch&) const override { return true; }

@@ -43,13 +43,13 @@ struct ListedDragonSkill {
 
 class DragonSkillCell : public TableViewCell {
 public:
-    static std::shared_ptr<DragonSkillCell> create(int) {
+    static std::shared_ptr<DragonSkillCell> create() {
         auto cell = std::make_shared<DragonSkillCell>();
         if (!DragonSkillCell_ui::create(*cell)) return nullptr;
         cell->setTouchEnabled(true);
         return cell;
     }
-    void refreshCell(const ListedDragonSkill& row, int);
+    void refreshCell(const ListedDragonSkill& row);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
     bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float x, float y) override;
@@ -64,7 +64,7 @@ private:
     ListedDragonSkill row_;
 };
 
-void DragonSkillCell::refreshCell(const ListedDragonSkill& row, int) {
+void DragonSkillCell::refreshCell(const ListedDragonSkill& row) {
     constexpr float kGround = 80, kIcon = 75;
     row_ = row;
     const DragonSkillObject skill =

@@ -10,14 +10,14 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DragonController.h"
 
-std::shared_ptr<DragonUpgradeSkillCell> DragonUpgradeSkillCell::create(int) {
+std::shared_ptr<DragonUpgradeSkillCell> DragonUpgradeSkillCell::create() {
     auto cell = std::make_shared<DragonUpgradeSkillCell>();
     if (!DragonUpgradeSkillCell_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     return cell;
 }
 
-void DragonUpgradeSkillCell::refreshCell(const Row& row, int) {
+void DragonUpgradeSkillCell::refreshCell(const Row& row) {
     constexpr float kGround = 70, kIcon = 65;
     row_ = row;
     showTick();

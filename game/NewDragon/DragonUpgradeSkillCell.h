@@ -16,8 +16,8 @@ public:
         /// The popup's chosen skills.
         const std::vector<std::string>* chosen = nullptr;
     };
-    static std::shared_ptr<DragonUpgradeSkillCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    static std::shared_ptr<DragonUpgradeSkillCell> create();
+    void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }

@@ -40,16 +40,11 @@ struct ThroneRow {
 
 class NewKingdomWarCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewKingdomWarCell> create(int) {
-        auto cell = std::make_shared<NewKingdomWarCell>();
-        return NewKingdomWarCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void onEnter() override {
         scheduleInScene([this](float) { showTime(); }, 1);
     }
 
-    void refreshCell(const ThroneRow& row, int) {
+    void refreshCell(const ThroneRow& row) {
         constexpr float kHead = 60;
         constexpr int kAlliance = 1, kMedals = 3;
         time_ = row.time;

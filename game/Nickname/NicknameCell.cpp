@@ -5,12 +5,7 @@
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 
-std::shared_ptr<NicknameCell> NicknameCell::create(int) {
-    auto cell = std::make_shared<NicknameCell>();
-    return NicknameCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void NicknameCell::refreshCell(const Row& title, int) {
+void NicknameCell::refreshCell(const Row& title) {
     m_type = title.id;
     ui->m_nameLabel->setString(getLang(title.text));
     ui->m_yesSprite->setVisible(title.isSelected(title.id));

@@ -20,9 +20,7 @@ public:
         std::function<bool(int id)> isSelected;
     };
 
-    static std::shared_ptr<NicknameCell> create(int idx);
-
-    void refreshCell(const Row& title, int idx);
+    void refreshCell(const Row& title);
     void onSelectButtonClick();
     void onEnter() override;
 

@@ -37,7 +37,7 @@ public:
 
 private:
     static std::vector<OfferedRank>& ranks() { return loadouts().getKnightInfoData(); }
-    static OfferedRank& rank(int group) { return ranks()[static_cast<std::size_t>(group)]; }
+    static OfferedRank& rank(int group) { return ranks()[group]; }
     void fold(int group);
     bool isOffered(int knightId) const;
     void refresh();
@@ -114,7 +114,7 @@ std::shared_ptr<QuickEquipmentDetailKnightView> QuickEquipmentDetailKnightView::
          .isOpen = [](int group) { return rank(group).openState; },
          .toggle = [self](int group) { self->fold(group); },
          .createRow = [self](int group, int row) -> NodePtr {
-             return QuickEquipmentDetailKnightCell::create(*self, rank(group).dataList[static_cast<std::size_t>(row)]);
+             return QuickEquipmentDetailKnightCell::create(*self, rank(group).dataList[row]);
          }});
     if (!list) return nullptr;
     page->list_ = list.get();

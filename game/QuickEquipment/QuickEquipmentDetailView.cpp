@@ -49,9 +49,7 @@ private:
     void showTab(int index);
     /// At once, or when the player gives his changes up.
     void leavePage(std::function<void()> leave);
-    QuickEquipmentPage* current() const {
-        return tab_ == 0 ? nullptr : pages_[static_cast<std::size_t>(tab_ - 1)].get();
-    }
+    QuickEquipmentPage* current() const { return tab_ == 0 ? nullptr : pages_[tab_ - 1].get(); }
 
     PresetMember member_;
     std::array<std::shared_ptr<QuickEquipmentPage>, kTabs> pages_;

@@ -51,11 +51,11 @@ void QuickEquipmentController::initEquipData() {
         for (const Value& uuid : host::EquipmentController::FindEquipmentsByType(site)) {
             const EquipInfo piece = host::EquipmentController::getMyEquipInfoByUuid(uuid.text());
             if (!piece || piece.getUniversal() == 1) continue;
-            equipData_[static_cast<std::size_t>(site)][uuid.text()] = {.equipData = piece,
-                                                                       .level = piece.getLevel(),
-                                                                       .isSuit = piece.isSuitEquip(),
-                                                                       .isHero = piece.isHeroEquip(),
-                                                                       .m_heroId = ""};
+            equipData_[site][uuid.text()] = {.equipData = piece,
+                                             .level = piece.getLevel(),
+                                             .isSuit = piece.isSuitEquip(),
+                                             .isHero = piece.isHeroEquip(),
+                                             .m_heroId = ""};
         }
     }
     const Preset* preset = getSettingList(curIndex_);

@@ -42,9 +42,7 @@ public:
     std::shared_ptr<QuickEquipmentEquipView_ui> ui;
 
 private:
-    static QuickEquipmentController::SlotPieces& pieces(int slot) {
-        return loadouts().getEquipData()[static_cast<std::size_t>(slot - 1)];
-    }
+    static QuickEquipmentController::SlotPieces& pieces(int slot) { return loadouts().getEquipData()[slot - 1]; }
     std::array<EquipSlot, kSlots> slots() const {
         return {EQUIP_SLOT(*ui, 1), EQUIP_SLOT(*ui, 2), EQUIP_SLOT(*ui, 3), EQUIP_SLOT(*ui, 4),
                 EQUIP_SLOT(*ui, 5), EQUIP_SLOT(*ui, 6), EQUIP_SLOT(*ui, 7)};
@@ -126,7 +124,7 @@ void QuickEquipmentEquipView::refresh() {
     const auto all = slots();
     for (int slot = 1; slot <= kSlots; ++slot) {
         const HeroEquipPreset* worn = wornIn(slot);
-        const EquipSlot& place = all[static_cast<std::size_t>(slot - 1)];
+        const EquipSlot& place = all[slot - 1];
         place.show(worn ? worn->equipData : EquipInfo());
         place.frame->setVisible(slot == selected_);
     }

@@ -113,7 +113,7 @@ private:
         for (int row = 1; row <= rows; ++row)
             addBackdrop(*list.getContainer(), top - kHeight * static_cast<float>(row));
         for (int i = 0; i < static_cast<int>(members.size()); ++i) {
-            const auto cell = QucikEquipmentHeroCell::create(members[static_cast<std::size_t>(i)]);
+            const auto cell = QucikEquipmentHeroCell::create(members[i]);
             if (!cell) continue;
             cell->setName("m_member" + std::to_string(i));
             cell->setPosition(kLeft + kWidth * static_cast<float>(i % kColumns),

@@ -52,7 +52,7 @@ public:
         if (CCLoadSprite::getSF(own)) cell->ui->m_bg->setFrame(own);
         // Mirrored with the layout, so that the picture leaves room for the buttons.
         cell->ui->m_bg->setFlippedX(CCCommonUtilsForLua::isFlip());
-        cell->ui->m_title->setString(getLang(kTitles[static_cast<std::size_t>(index - 1)]));
+        cell->ui->m_title->setString(getLang(kTitles[index - 1]));
         return cell;
     }
 

@@ -52,9 +52,7 @@ private:
 
 class PlayerSearchListCell : public TableViewCell {
 public:
-    static std::shared_ptr<PlayerSearchListCell> create(int);
-
-    void refreshCell(const Value& lord, int);
+    void refreshCell(const Value& lord);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
 
@@ -90,12 +88,7 @@ const ScreenRows screens{{"PlayerSearchListView",
 
 }  // namespace
 
-std::shared_ptr<PlayerSearchListCell> PlayerSearchListCell::create(int) {
-    auto cell = std::make_shared<PlayerSearchListCell>();
-    return PlayerSearchListCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void PlayerSearchListCell::refreshCell(const Value& lord, int) {
+void PlayerSearchListCell::refreshCell(const Value& lord) {
     lord_ = {{"uid", lord.dictionary().text("uid")}, {"name", lord.dictionary().text("name")}};
     ui->m_titleLabel->setString(lord_.text("name"));
     ui->m_yesSprite->setVisible(false);

@@ -57,7 +57,9 @@ std::shared_ptr<PlayerSearchView> PlayerSearchView::create(int item) {
 }
 
 void PlayerSearchView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kSearched, [this](const Value& reply) { getDataBack(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kSearched, [this](const Value& reply) {
+        if (isRunning()) getDataBack(reply.dictionary());
+    });
 }
 
 void PlayerSearchView::onOkBtnClick() {

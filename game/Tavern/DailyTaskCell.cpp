@@ -7,14 +7,14 @@
 #include "host/CCLoadSprite.h"
 #include "host/RewardData.h"
 
-std::shared_ptr<DailyTaskCell> DailyTaskCell::create(int) {
+std::shared_ptr<DailyTaskCell> DailyTaskCell::create() {
     auto cell = std::make_shared<DailyTaskCell>();
     if (!TaskEverydayViewCell_ui::create(*cell)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("dragonCave");
     return cell;
 }
 
-void DailyTaskCell::refreshCell(const DailyTaskPtr& task, int) {
+void DailyTaskCell::refreshCell(const DailyTaskPtr& task) {
     task_ = task;
     DailyTaskLook{ui->m_nameLabel, ui->m_detailLabel, ui->m_progress_01Label, ui->m_progress_01Sprite,
                   ui->m_pictureNode}

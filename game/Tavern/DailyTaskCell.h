@@ -7,8 +7,8 @@
 
 class DailyTaskCell : public TableViewCell {
 public:
-    static std::shared_ptr<DailyTaskCell> create(int idx);
-    void refreshCell(const DailyTaskPtr& task, int idx);
+    static std::shared_ptr<DailyTaskCell> create();
+    void refreshCell(const DailyTaskPtr& task);
 
     void onGoButtonClick();
     void onAward_01ButtonClick();

@@ -36,8 +36,8 @@ private:
 /// One of the task's rewards.
 class DailyTaskInfoCell : public TableViewCell {
 public:
-    static std::shared_ptr<DailyTaskInfoCell> create(int);
-    void refreshCell(const RewardEntry& reward, int);
+    static std::shared_ptr<DailyTaskInfoCell> create();
+    void refreshCell(const RewardEntry& reward);
 
     std::shared_ptr<TaskEverydayInfoViewCell_ui> ui;
 };
@@ -78,14 +78,14 @@ void DailyTaskInfoView::onDispatchButtonClick() {
     DailyTaskController::getReward(task_->id);
 }
 
-std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
+std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create() {
     auto cell = std::make_shared<DailyTaskInfoCell>();
     if (!TaskEverydayInfoViewCell_ui::create(*cell)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("dragonCave");
     return cell;
 }
 
-void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
+void DailyTaskInfoCell::refreshCell(const RewardEntry& reward) {
     RewardLook look = reward.isItem() ? itemLook(reward) : typeLook(reward.type);
     if (reward.isItem()) look.sheet = CCLoadSpriteType_GOODS;
     look.draw(*ui->m_iconNode, {.picture = reward.isItem() ? 45.0F : 50.0F, .ground = 50});

@@ -109,7 +109,7 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
     }
     if (CCCommonUtilsForLua::isIosAndroidPad()) view->setScale(layout::kTabletScale);
     const auto& ui = *view->ui;
-    view->recommended_ = DailyTaskCell::create(0);
+    view->recommended_ = DailyTaskCell::create();
     if (view->recommended_) ui.m_recommendCell->addChild(view->recommended_);
     view->boxes_ = {{{ui.m_rewardSp1, ui.m_boxOpenSprite1, ui.m_numLabel1},
                      {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2},
@@ -149,7 +149,7 @@ void DailyTaskView::refreshView() {
     ui->m_recommendNode->setVisible(recommended != nullptr);
     ui->m_List_00Node->setVisible(recommended != nullptr);
     ui->m_List_01Node->setVisible(!recommended);
-    if (recommended && recommended_) recommended_->refreshCell(recommended, 0);
+    if (recommended && recommended_) recommended_->refreshCell(recommended);
     ui->updateTableViewDataSource<DailyTaskCell>(recommended ? ui->m_List_00TableView : ui->m_List_01TableView,
                                                  listed_);
     constexpr float kTitle = 22;

@@ -24,11 +24,7 @@ public:
 
 class TimeLimitBuffCell : public TableViewCell {
 public:
-    static std::shared_ptr<TimeLimitBuffCell> create(int) {
-        auto cell = std::make_shared<TimeLimitBuffCell>();
-        return TimeLimitBuffCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Dictionary& buff, int);
+    void refreshCell(const Dictionary& buff);
     void onEnter() override {
         update();
         scheduleInScene([this](float) { update(); }, 1);
@@ -55,7 +51,7 @@ std::shared_ptr<TimeLimitBuffView> TimeLimitBuffView::create() {
     return view;
 }
 
-void TimeLimitBuffCell::refreshCell(const Dictionary& buff, int) {
+void TimeLimitBuffCell::refreshCell(const Dictionary& buff) {
     constexpr float kIcon = 90;
     status_ = static_cast<int>(tonumber(buff["buff_effect"]));
     ui->m_iconNode->removeAllChildren();

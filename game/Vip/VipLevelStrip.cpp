@@ -81,5 +81,5 @@ void VipLevelStrip::choose(int level) {
     const bool isMarked = level >= 1 && level <= static_cast<int>(markers_.size());
     if (!ring_) return;
     ring_->setVisible(isMarked);
-    if (isMarked) ring_->setPosition(markers_[static_cast<std::size_t>(level - 1)]->getPosition());
+    if (isMarked) ring_->setPosition(markers_[level - 1]->getPosition());
 }

@@ -51,10 +51,6 @@ std::vector<BuffLine> buffLines() {
 
 class ItemBuffcell : public TableViewCell {
 public:
-    static std::shared_ptr<ItemBuffcell> create(int) {
-        auto cell = std::make_shared<ItemBuffcell>();
-        return VipStoreBuffLine_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const BuffLine& line, int index) const {
         ui->m_nameTxt->setString(getLang(line.name));
         ui->m_valueTxt->setString("+" + numberText(line.value) + (line.isPercent ? "%" : ""));

@@ -223,7 +223,7 @@ void VipStoreView::addList(Tab tab) {
              },
          .createRow = [this, &shelf, &area](int row, int offer) -> NodePtr {
              const auto& goods = shelf.rows.at(shelf.levelOf(row));
-             return ItemSellcell::create(goods[static_cast<std::size_t>(offer)], *purchase_, area);
+             return ItemSellcell::create(goods[offer], *purchase_, area);
          }});
     if (!list) return;
     list->setName(tab == kBuffs ? "m_buffList" : "m_goodsList");
@@ -286,7 +286,7 @@ void VipStoreView::tabChanged(Tab tab) {
     ui->m_leftBtn->setEnabled(tab != kBuffs);
     ui->m_rightBtn->setEnabled(tab != kGoods);
     for (int each = 0; each < kTabs; ++each) {
-        if (FoldedList* list = shelves_[static_cast<std::size_t>(each)].list) list->setVisible(each == tab);
+        if (FoldedList* list = shelves_[each].list) list->setVisible(each == tab);
     }
     onTimer();
 }

@@ -22,8 +22,6 @@ using Entry = WelfareIntegrateMainController::Entry;
 
 class WelfareIntegrateMainCell : public TableViewCell {
 public:
-    static std::shared_ptr<WelfareIntegrateMainCell> create();
-
     void onEnter() override;
     void refreshCell(const Entry& info);
     void setSelectState(bool isSelected);
@@ -61,11 +59,6 @@ private:
 const ScreenRows screens{{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
 
 // --- A tab
-
-std::shared_ptr<WelfareIntegrateMainCell> WelfareIntegrateMainCell::create() {
-    auto cell = std::make_shared<WelfareIntegrateMainCell>();
-    return WelfareIntegrateMainCell_ui::create(*cell) ? cell : nullptr;
-}
 
 void WelfareIntegrateMainCell::onEnter() {
     if (m_info.ctrl) refreshTipCount();
@@ -146,14 +139,13 @@ void WelfareIntegrateMainView::select(int tab) {
     curSelectIndex = tab;
     mark(tab, true);
     if (curLayer) curLayer->removeFromParent();
-    const NodePtr page =
-        (*ctrlTbl)[static_cast<std::size_t>(tab)].ctrl->createView(ui->m_contentNode->getContentSize());
+    const NodePtr page = (*ctrlTbl)[tab].ctrl->createView(ui->m_contentNode->getContentSize());
     curLayer = page.get();
     if (page) ui->m_contentNode->addChild(page);
 }
 
 void WelfareIntegrateMainView::mark(int tab, bool isSelected) {
-    (*ctrlTbl)[static_cast<std::size_t>(tab)].beSelect = isSelected;
+    (*ctrlTbl)[tab].beSelect = isSelected;
     if (auto* cell = static_cast<WelfareIntegrateMainCell*>(ui->m_headTableView->cellAtIndex(tab)))
         cell->setSelectState(isSelected);
 }

@@ -61,7 +61,7 @@ void FavoriteListView::getDataBack() {
     for (const auto& [key, item] : favorites().getFavoriteList()) {
         if (item->type < 0 || item->type >= kGroups) continue;
         item->selected = false;
-        groups_[static_cast<std::size_t>(item->type)].dataList.push_back(item);
+        groups_[item->type].dataList.push_back(item);
     }
     for (Group& group : groups_) {
         std::stable_sort(group.dataList.begin(), group.dataList.end(),
@@ -80,12 +80,10 @@ void FavoriteListView::showList() {
     param.size = ui->m_listNode->getContentSize();
     param.direction = Direction::Vertical;
     param.numFunc = [] { return kGroups; };
-    param.cellSizeFunc = [this](TableView&, int idx) {
-        return FavoriteGroup::sizeOf(groups_[static_cast<std::size_t>(idx)]);
-    };
-    param.createFunc = [this](int idx) { return FavoriteGroup::create(*this, groups_[static_cast<std::size_t>(idx)]); };
+    param.cellSizeFunc = [this](TableView&, int idx) { return FavoriteGroup::sizeOf(groups_[idx]); };
+    param.createFunc = [this](int idx) { return FavoriteGroup::create(*this, groups_[idx]); };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<FavoriteGroup&>(cell).refresh(groups_[static_cast<std::size_t>(idx)]);
+        static_cast<FavoriteGroup&>(cell).refresh(groups_[idx]);
     };
     const auto list = TableViewExt::create(std::move(param));
     if (!list) return;

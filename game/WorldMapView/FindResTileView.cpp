@@ -85,7 +85,7 @@ std::string levelKey(int kind) { return "FindResTile_" + std::to_string(kind); }
 
 /// Workers that the kind still waits for; 0 when it can be searched for.
 int workersNeeded(int kind) {
-    const char* field = kKinds[static_cast<std::size_t>(kind)].workers;
+    const char* field = kKinds[kind].workers;
     if (!field) return 0;
     const int needed = Value(CCCommonUtilsForLua::getPropById("99042", field)).integer();
     return needed > GlobalData::playerInfo().getWorkerTotalCount() ? needed : 0;
@@ -163,24 +163,21 @@ void FindResTileView::onEnter() {
     scheduleOnce([this] { canGuide_ = true; }, kGuideDelay);
 }
 
-int FindResTileView::highestLevel() const {
-    return kind_ == kMonster ? monsterLevel_ : kKinds[static_cast<std::size_t>(kind_)].highest;
-}
+int FindResTileView::highestLevel() const { return kind_ == kMonster ? monsterLevel_ : kKinds[kind_].highest; }
 
 std::array<Node*, 6> FindResTileView::slots() const {
     return {ui->m_slot0, ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4, ui->m_slot5};
 }
 
 void FindResTileView::showKind() {
-    ui->m_rect->setPosition(slots()[static_cast<std::size_t>(kind_)]->getParent()->getPosition());
+    ui->m_rect->setPosition(slots()[kind_]->getParent()->getPosition());
     level_.setMost(highestLevel());
     ui->m_levelSlider->setRange(0, highestLevel());
     level_.choose(KeyValueStore::integer(levelKey(kind_), 1));
     ui->m_info3Label->setString("/" + std::to_string(highestLevel()));
 
     const int needed = workersNeeded(kind_);
-    ui->m_info0Label->setString(needed > 0 ? getLang("710038", needed)
-                                           : getLang(kKinds[static_cast<std::size_t>(kind_)].text));
+    ui->m_info0Label->setString(needed > 0 ? getLang("710038", needed) : getLang(kKinds[kind_].text));
     ui->m_findBtn->setEnabled(needed == 0);
 }
 

@@ -25,8 +25,8 @@ void openDragonPlayoff(const Dictionary& reply) {
 
 void ActivityCenterScreen::onEnter() {
     dayChores::showSubscriptionButton(CCCommonUtilsForLua::isIOS());
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_PLAYOFF_TURNS_COMMAND_BACK}, [](const Value& reply) {
-        if (reply.isDictionary()) openDragonPlayoff(reply.dictionary());
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_PLAYOFF_TURNS_COMMAND_BACK}, [this](const Value& reply) {
+        if (isRunning() && reply.isDictionary()) openDragonPlayoff(reply.dictionary());
     });
     atExit([] {
         dayChores::showSubscriptionButton(false);

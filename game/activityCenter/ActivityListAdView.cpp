@@ -31,7 +31,7 @@ Size stripSize() { return CCCommonUtilsForLua::isIosAndroidPad() ? Size{640, 269
 
 class ActivityListAdCell : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityListAdCell> create(int) {
+    static std::shared_ptr<ActivityListAdCell> create() {
         auto cell = std::make_shared<ActivityListAdCell>();
         if (!ActivityListAdCell_ui::create(*cell)) return nullptr;
         constexpr float kLower = 10;
@@ -39,7 +39,7 @@ public:
         return cell;
     }
 
-    void refreshCell(const std::string& id, int) {
+    void refreshCell(const std::string& id) {
         id_ = id;
         const ActivityEventObj event = ActivityController::getActObj(id);
         if (!event) return;
@@ -197,7 +197,7 @@ void ActivityListAdView::onTap(float x, float y) {
     for (const auto& cell : ui->m_listNode->getCellsInView()) {
         const auto* advert = dynamic_cast<ActivityListAdCell*>(cell.get());
         if (!advert || !isTouchInside(advert->ui->m_activityAdImg, x, y)) continue;
-        return ActivityController::shouActUIById(ids_[static_cast<std::size_t>(cell->getIdx())]);
+        return ActivityController::shouActUIById(ids_[cell->getIdx()]);
     }
 }
 

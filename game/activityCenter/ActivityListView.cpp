@@ -119,7 +119,7 @@ TableViewMultiCol::Delegate ActivityListView::delegate() {
                 [this](TableViewMultiCol&) { return (static_cast<int>(ids_.size()) + kColumns - 1) / kColumns; },
             .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
                 if (idx < 0 || static_cast<std::size_t>(idx) >= ids_.size()) return nullptr;
-                const std::string& id = ids_[static_cast<std::size_t>(idx)];
+                const std::string& id = ids_[idx];
                 auto cell = std::dynamic_pointer_cast<ActivityListCell>(grid.dequeueGrid());
                 if (cell) cell->setData(id);
                 else cell = ActivityListCell::create(id, ui->m_infoList);

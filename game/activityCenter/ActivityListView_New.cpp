@@ -39,12 +39,7 @@ void showTimeOf(Label& label, const std::string& id, const ActivityObj& event) {
 
 class ActivityListCell_New : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityListCell_New> create(int) {
-        auto cell = std::make_shared<ActivityListCell_New>();
-        return ActivityListCell_New_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const std::string& id, int) {
+    void refreshCell(const std::string& id) {
         constexpr float kIcon = 94;
         id_ = id;
         const ActivityEventObj event = ActivityController::getActObj(id);
@@ -238,8 +233,7 @@ void ActivityListView_New::changeTableList() {
     param.numFunc = [this] { return static_cast<int>(shownIds().size()); };
     const auto idOf = [this](int item) {
         const auto& ids = shownIds();
-        return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[static_cast<std::size_t>(item)]
-                                                                        : std::string();
+        return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[item] : std::string();
     };
     param.createFunc = [idOf](int item) { return ActivityAdCell::create(idOf(item)); };
     param.refreshFunc = [idOf](TableViewCell& cell, int item) {
@@ -291,7 +285,7 @@ void ActivityListView_New::update() {
     const ActivityObj event = shownEvent();
     if (!event) return;
     ui->m_desLabel->setString(event.name());
-    showTimeOf(*ui->m_timeLabel, shownIds()[static_cast<std::size_t>(m_idx)], event);
+    showTimeOf(*ui->m_timeLabel, shownIds()[m_idx], event);
     constexpr int changeAdDeltTime = 3;
     m_changeAdTimeCount -= changeAdDeltTime;
     if (m_changeAdTimeCount >= 0) return;

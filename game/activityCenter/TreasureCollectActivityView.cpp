@@ -28,12 +28,7 @@ namespace {
 /// Something that brings heirlooms, with the way there.
 class TreasureCollectActivityCell : public TableViewCell {
 public:
-    static std::shared_ptr<TreasureCollectActivityCell> create(int) {
-        auto cell = std::make_shared<TreasureCollectActivityCell>();
-        return TreasureCollectActivityCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const Dictionary& row, int) {
+    void refreshCell(const Dictionary& row) {
         constexpr float kPicture = 72;
         row_ = row;
         ui->m_nameLabel->setString(getLang(row.text("name")));

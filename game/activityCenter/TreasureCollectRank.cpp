@@ -28,7 +28,7 @@ void showTreasure(Sprite& picture) {
     picture.setFrame(!icon.empty() && CCLoadSprite::getSF(frame) ? frame : "nn_icon_jiangli.png");
 }
 
-std::shared_ptr<TreasureCollectRankCell> TreasureCollectRankCell::create(int) {
+std::shared_ptr<TreasureCollectRankCell> TreasureCollectRankCell::create() {
     auto cell = std::make_shared<TreasureCollectRankCell>();
     if (!TreasureCollectRankCell_ui::create(*cell)) return nullptr;
     showTreasure(*cell->ui->m_treasureSpr);
@@ -46,11 +46,6 @@ namespace {
 /// The places that win the same.
 class TreasureCollectRankListCell : public TableViewCell {
 public:
-    static std::shared_ptr<TreasureCollectRankListCell> create(int) {
-        auto cell = std::make_shared<TreasureCollectRankListCell>();
-        return TreasureCollectRankListCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const Dictionary& band, int idx) {
         constexpr int kFirstBand = 125021;
         ui->m_pLabelTTF5->setString(getLang(CCCommonUtilsForLua::getPropById(kFirstBand + idx, "name")));

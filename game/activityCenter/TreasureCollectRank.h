@@ -20,7 +20,7 @@ struct TreasureRankRow {
 
 class TreasureCollectRankCell : public TableViewCell {
 public:
-    static std::shared_ptr<TreasureCollectRankCell> create(int idx);
+    static std::shared_ptr<TreasureCollectRankCell> create();
     void refreshCell(const TreasureRankRow& row, int idx);
 
     std::shared_ptr<TreasureCollectRankCell_ui> ui;

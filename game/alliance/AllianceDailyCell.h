@@ -21,7 +21,7 @@ public:
     };
 
     static std::shared_ptr<AllianceDailyCell> create();
-    void refreshCell(const Row& row, int) { refresh(row); }
+    void refreshCell(const Row& row) { refresh(row); }
     void refresh(const Row& row);
 
     void onPublishClick();

@@ -64,6 +64,7 @@ std::shared_ptr<AllianceHelpView> AllianceHelpView::create() {
     view->showTip();
     view->ui->m_tipLabel->setVisible(false);
     view->ui->m_helpAllBtn->setEnabled(false);
+    view->fetch();
     return view;
 }
 
@@ -83,7 +84,6 @@ void AllianceHelpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kNewHelp, [this](const Value& help) { addOneHelp(help); });
     CCSafeNotificationCenter::observe(this, kHelpProgress, [this](const Value& help) { updateHelpData(help); });
     CCSafeNotificationCenter::observe(this, kAllianceHelpData, [this](const Value& list) { updateData(list); });
-    fetch();
 }
 
 void AllianceHelpView::onCleanup() {
@@ -94,7 +94,7 @@ void AllianceHelpView::onCleanup() {
 // --- The list.
 
 const HelpEntry* AllianceHelpView::GetHelpsData(int idx) const {
-    return idx >= 0 && idx < static_cast<int>(entries_.size()) ? &entries_[static_cast<std::size_t>(idx)] : nullptr;
+    return idx >= 0 && idx < static_cast<int>(entries_.size()) ? &entries_[idx] : nullptr;
 }
 
 /// The player's own requests come first, the latest on top.

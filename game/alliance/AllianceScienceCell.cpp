@@ -33,11 +33,6 @@ float shareOf(double part, double whole) {
 
 }  // namespace
 
-std::shared_ptr<AllianceScienceCell> AllianceScienceCell::create(int) {
-    auto cell = std::make_shared<AllianceScienceCell>();
-    return AllScienceCell_lua_ui::create(*cell) ? cell : nullptr;
-}
-
 void AllianceScienceCell::openDonation(int scienceId) {
     openDialog("AllianceScienceDonateView", {scienceId, false});
     if (ScienceController::science(scienceId).choice(1).amount <= 0) ScienceController::startDonateRefresh(scienceId);
@@ -52,7 +47,7 @@ void AllianceScienceCell::onEnter() {
     });
 }
 
-void AllianceScienceCell::refreshCell(const ScienceRow& row, int) {
+void AllianceScienceCell::refreshCell(const ScienceRow& row) {
     row_ = row;
     isLocked_ = row.isLocked;
     ui->m_floorNode->setVisible(row.scienceId == 0);

@@ -22,11 +22,10 @@ struct ScienceRow {
 
 class AllianceScienceCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceScienceCell> create(int);
     /// Opens its dialog, which asks for offers when there are none.
     static void openDonation(int scienceId);
 
-    void refreshCell(const ScienceRow& row, int);
+    void refreshCell(const ScienceRow& row);
     void onResearchClick(Node* button, int event);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;

@@ -253,7 +253,7 @@ void AllianceScienceDonateView::onSendDonate(int number) {
     const AllianceScience shown = science();
     const DonateChoice choice = shown.choice(number);
     // Nobody gives what he was not shown.
-    if (choice != offered_[static_cast<std::size_t>(number) - 1]) return onRefreshData();
+    if (choice != offered_[number - 1]) return onRefreshData();
     if (choice.amount <= 0 || !choice.isAvailable || lacks(choice)) return;
 
     const bool fillsStar = shown.currentPro() + choice.progress >= shown.needPro();

@@ -58,10 +58,10 @@ Size rowSize() { return {sized(610, 1500), sized(220, 450)}; }
 
 class JoinAllianceCell : public TableViewCell {
 public:
-    static std::shared_ptr<JoinAllianceCell> create(int);
+    static std::shared_ptr<JoinAllianceCell> create();
 
     /// Without an alliance it is the last row, which tells how to get more of them.
-    void refreshCell(const AllianceInfo& alliance, int);
+    void refreshCell(const AllianceInfo& alliance);
     void showPull(bool isPulled) const { ui->m_moreLabel->setString(getLang(isPulled ? "105318" : "115189")); }
 
     bool onTouchBegan(float x, float y) override;
@@ -137,12 +137,12 @@ bool canShakeAlliance() { return !GuideController::isInTutorial() && !isMember()
 
 // --- A row.
 
-std::shared_ptr<JoinAllianceCell> JoinAllianceCell::create(int) {
+std::shared_ptr<JoinAllianceCell> JoinAllianceCell::create() {
     auto cell = std::make_shared<JoinAllianceCell>();
     return JoinAllianceCell_lua_ui::create(*cell, ViewType::Titled, rowSize()) ? cell : nullptr;
 }
 
-void JoinAllianceCell::refreshCell(const AllianceInfo& alliance, int) {
+void JoinAllianceCell::refreshCell(const AllianceInfo& alliance) {
     constexpr float kFlag = 124;
     alliance_ = alliance;
     ui->m_mainNode->setVisible(static_cast<bool>(alliance));

@@ -67,11 +67,6 @@ void chooseTile(const std::string& bossId) {
 
 }  // namespace
 
-std::shared_ptr<AllianceBossCell> AllianceBossCell::create(int) {
-    auto cell = std::make_shared<AllianceBossCell>();
-    return AllianceBossCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void AllianceBossCell::onEnter() {
     scheduleInScene([this](float) { showTime(); }, 1);
     CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_DONATE_BACK, [this] { refreshCell(id_, getIdx()); });

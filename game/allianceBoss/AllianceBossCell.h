@@ -9,8 +9,6 @@
 
 class AllianceBossCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceBossCell> create(int);
-
     void refreshCell(const std::string& bossId, int idx);
     void onAwardButtonClick();
     void onEnter() override;

@@ -52,7 +52,7 @@ std::vector<std::string> AllianceBossGroup::getAllBossIds() const { return listO
 
 std::optional<AllianceBossInfo> AllianceBossGroup::getAllianceBossInfoByLevel(int level) const {
     if (level < 1 || level > getMaxLevel()) return {};
-    return AllianceBossInfo(getAllBossIds()[static_cast<std::size_t>(level) - 1]);
+    return AllianceBossInfo(getAllBossIds()[level - 1]);
 }
 
 std::vector<int> AllianceBossGroup::getOpenWeekDays() const {

@@ -6,12 +6,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 
-std::shared_ptr<AllianceBossIconCell> AllianceBossIconCell::create(int) {
-    auto cell = std::make_shared<AllianceBossIconCell>();
-    return AllianceBossIcon_ui::create(*cell) ? cell : nullptr;
-}
-
-void AllianceBossIconCell::refreshCell(const BossGroupRow& row, int) {
+void AllianceBossIconCell::refreshCell(const BossGroupRow& row) {
     const AllianceBossGroup group(row.groupId);
     ui->m_draIconNode->removeAllChildren();
     addPicture(*ui->m_draIconNode, CCLoadSprite::createSprite(group.getIconStr()), row.icon);

@@ -16,9 +16,7 @@ struct BossGroupRow {
 
 class AllianceBossIconCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceBossIconCell> create(int);
-
-    void refreshCell(const BossGroupRow& row, int);
+    void refreshCell(const BossGroupRow& row);
 
     /// All kinds, one of them chosen, with icons of that size.
     static std::vector<BossGroupRow> rowsFor(const std::string& chosen, float icon);

@@ -20,9 +20,7 @@
 
 class AllianceBossRankCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceBossRankCell> create(int);
-
-    void refreshCell(const BossRankItem& item, int);
+    void refreshCell(const BossRankItem& item);
 
     std::shared_ptr<AllianceBossTopCell_ui> ui;
 };
@@ -53,12 +51,7 @@ const ScreenRows screens{{"AllianceBossRankView", creates<&AllianceBossRankView:
 
 }  // namespace
 
-std::shared_ptr<AllianceBossRankCell> AllianceBossRankCell::create(int) {
-    auto cell = std::make_shared<AllianceBossRankCell>();
-    return AllianceBossTopCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void AllianceBossRankCell::refreshCell(const BossRankItem& item, int) {
+void AllianceBossRankCell::refreshCell(const BossRankItem& item) {
     constexpr float kFlag = 90;
     const bool isTitle = item.titleLevel > 0;
     ui->m_Node2->setVisible(isTitle);
@@ -118,7 +111,7 @@ void AllianceBossRankView::refresh() {
 
 void AllianceBossRankView::tableCellTouched(TableView* table, TableViewCell* cell) {
     if (table != ui->m_iconListNode) return;
-    const std::string touched = allianceBosses().groups()[static_cast<std::size_t>(cell->getIdx())].id;
+    const std::string touched = allianceBosses().groups()[cell->getIdx()].id;
     if (touched == curGroupId_) return;
     curGroupId_ = touched;
     CCSafeNotificationCenter::postNotification(RANK_GROUP_SELECT_CHANGE);

@@ -130,7 +130,7 @@ void AllianceBossView::showStock() {
 
 void AllianceBossView::tableCellTouched(TableView* table, TableViewCell* cell) {
     if (table != ui->m_iconListNode) return;
-    const std::string touched = allianceBosses().groups()[static_cast<std::size_t>(cell->getIdx())].id;
+    const std::string touched = allianceBosses().groups()[cell->getIdx()].id;
     if (touched == curGroupId_) return;
     curGroupId_ = touched;
     CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_ICONCELL_TOUCHED);

@@ -94,7 +94,7 @@ private:
 /// Shows either kind of row, as a used cell may get the other one.
 class Anniversary3Task : public TableViewCell {
 public:
-    static std::shared_ptr<Anniversary3Task> create(int) {
+    static std::shared_ptr<Anniversary3Task> create() {
         auto cell = std::make_shared<Anniversary3Task>();
         const auto main = MainRow::create();
         const auto step = StepRow::create();
@@ -106,7 +106,7 @@ public:
         return cell;
     }
 
-    void refreshCell(const ShownRow& row, int) {
+    void refreshCell(const ShownRow& row) {
         main_->setVisible(row.task.isMain);
         step_->setVisible(!row.task.isMain);
         if (row.task.isMain) main_->show(row.task);
@@ -141,7 +141,7 @@ private:
         return {ui->m_week1, ui->m_week2, ui->m_week3, ui->m_week4};
     }
     int weeks() const { return cmdData_ ? static_cast<int>(cmdData_->weeks.size()) : 0; }
-    const FeastWeek& week() const { return cmdData_->weeks[static_cast<std::size_t>(curSel_ - 1)]; }
+    const FeastWeek& week() const { return cmdData_->weeks[curSel_ - 1]; }
     /// Whether the chosen week is the current one, whose tasks and boxes can still be done.
     bool isCurrent() const { return cmdData_ && curSel_ == weeks(); }
 

@@ -154,9 +154,9 @@ void AvatarView::buildTabs() {
     param.direction = Direction::Horizontal;
     param.cellSize = kTab;
     param.numFunc = [this] { return static_cast<int>(tags().size()); };
-    param.createFunc = [this](int idx) { return AvatarTagCell::create(tags()[static_cast<std::size_t>(idx)], this); };
+    param.createFunc = [this](int idx) { return AvatarTagCell::create(tags()[idx], this); };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<AvatarTagCell&>(cell).setData(tags()[static_cast<std::size_t>(idx)]);
+        static_cast<AvatarTagCell&>(cell).setData(tags()[idx]);
     };
     auto tabs = TableViewExt::create(std::move(param));
     tabs_ = tabs.get();

@@ -156,8 +156,7 @@ void BlogView::refreshView() {
     std::vector<NodePtr> rows{room(Blog_InsideCell_Height)};
     const int end = std::min(m_nowPage * kEntriesOnPage, count);
     for (int i = (m_nowPage - 1) * kEntriesOnPage; i < end; ++i) {
-        if (const auto cell = BlogCell::create(blog().BlogInfo[static_cast<std::size_t>(i)].dictionary(), width))
-            rows.push_back(cell);
+        if (const auto cell = BlogCell::create(blog().BlogInfo[i].dictionary(), width)) rows.push_back(cell);
     }
     rows.push_back(room(Blog_NextBtn_Height - Blog_InsideCell_Height));
     stackRows(*ui->m_listQuest, rows);

@@ -34,11 +34,7 @@ std::string timeAgo(double time) {
 
 class FBHelpRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<FBHelpRecordCell> create(int) {
-        auto cell = std::make_shared<FBHelpRecordCell>();
-        return FBHelpRecordCell_v2_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const HelpRecord& record, int) const {
+    void refreshCell(const HelpRecord& record) const {
         ui->m_descTxt->setString(getLang("107064", record.name));
         ui->m_timeTxt->setString(timeAgo(record.time));
     }

@@ -28,14 +28,14 @@ std::string shortened(const std::string& name) {
 
 }  // namespace
 
-std::shared_ptr<FacebookFriendCell> FacebookFriendCell::create(int) {
+std::shared_ptr<FacebookFriendCell> FacebookFriendCell::create() {
     auto cell = std::make_shared<FacebookFriendCell>();
     if (!FBFriendCell_v2_ui::create(*cell)) return nullptr;
     addHead(cell->ui->m_defIcon, "", kPicture);
     return cell;
 }
 
-void FacebookFriendCell::refreshCell(const FacebookFriendRow& row, int) {
+void FacebookFriendCell::refreshCell(const FacebookFriendRow& row) {
     row_ = row;
     const FBFriendInfo& info = *row.info;
     ui->m_icon->removeAllChildren();

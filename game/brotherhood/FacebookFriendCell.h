@@ -31,8 +31,8 @@ struct FacebookFriendRow {
 
 class FacebookFriendCell : public TableViewCell, public FollowsDrags {
 public:
-    static std::shared_ptr<FacebookFriendCell> create(int);
-    void refreshCell(const FacebookFriendRow& row, int);
+    static std::shared_ptr<FacebookFriendCell> create();
+    void refreshCell(const FacebookFriendRow& row);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;

@@ -35,12 +35,6 @@ std::string FriendRow::text() const {
     return std::to_string(section) + (isOpen ? ";1;" : ";0;") + std::to_string(online) + ";" + std::to_string(count);
 }
 
-std::shared_ptr<FriendsCell> FriendsCell::create(int) {
-    auto cell = std::make_shared<FriendsCell>();
-    if (!FriendsListCell_v2_ui::create(*cell)) return nullptr;
-    return cell;
-}
-
 void FriendsCell::setData(const FriendRow& row) {
     row_ = row;
     const FriendInfo player = row.isTitle() ? FriendInfo() : FriendsController::find(row.uid);

@@ -24,8 +24,7 @@ struct FriendRow {
 
 class FriendsCell : public TableViewCell {
 public:
-    static std::shared_ptr<FriendsCell> create(int);
-    void refreshCell(const FriendRow& row, int) { setData(row); }
+    void refreshCell(const FriendRow& row) { setData(row); }
     void setData(const FriendRow& row);
 
     bool onTouchBegan(float x, float y) override;

@@ -52,7 +52,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void onCleanup() override;
-    Size cellSizeForTable(TableView*, int idx) const { return rows_[static_cast<std::size_t>(idx)].size(); }
+    Size cellSizeForTable(TableView*, int idx) const { return rows_[idx].size(); }
 
     std::shared_ptr<FriendsListView_v2_ui> ui;
 

@@ -23,11 +23,6 @@
 #include "host/RewardController.h"
 #include "host/RewardData.h"
 
-std::shared_ptr<ChapterCell> ChapterCell::create(int) {
-    auto cell = std::make_shared<ChapterCell>();
-    return ChapterCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void ChapterCell::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this](const Value& reward) {
         if (reward.integer() == Value(field("reward")).integer()) showReward();
@@ -39,7 +34,7 @@ void ChapterCell::onEnter() {
 
 std::string ChapterCell::field(const char* name) const { return CCCommonUtilsForLua::getPropById(task_id, name); }
 
-void ChapterCell::refreshCell(const Dictionary& task, int) {
+void ChapterCell::refreshCell(const Dictionary& task) {
     task_id = task.text("id");
     ui->m_taskDesLabel->setString(getLang(field("name"), field("target")));
     CCCommonUtilsForLua::setButtonTitle(ui->m_awardButton, getLang("168522"));

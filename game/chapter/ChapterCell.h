@@ -7,8 +7,7 @@
 
 class ChapterCell : public TableViewCell {
 public:
-    static std::shared_ptr<ChapterCell> create(int idx);
-    void refreshCell(const Dictionary& task, int idx);
+    void refreshCell(const Dictionary& task);
 
     void onAwardButtonClick();
     void onEnterButtonClick();

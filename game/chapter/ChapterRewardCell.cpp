@@ -20,7 +20,7 @@ static RewardLook lookOf(const RewardEntry& reward) {
     return reward.isItem() ? itemLook(reward) : typeLook(reward.type, reward.count, 0);
 }
 
-std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
+std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create() {
     auto cell = std::make_shared<ChapterRewardCell>();
     if (!ChapterRewardCell_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);
@@ -41,20 +41,20 @@ void ChapterRewardCell::onTouchEnded(float x, float y) {
 
 void ChapterRewardCell::onExit() { onTouchEnded(0, 0); }
 
-void ChapterRewardCell::refreshCell(const Row& row, int) {
+void ChapterRewardCell::refreshCell(const Row& row) {
     row_ = row;
     lookOf(row.reward).draw(*ui->m_picNode, {.scale = 1});
     ui->m_numLabel->setString(row.reward.count.text());
 }
 
-std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
+std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create() {
     auto cell = std::make_shared<ChapterRewardCellV2>();
     if (!ChapterRewardCell_v2_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);
     return cell;
 }
 
-void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
+void ChapterRewardCellV2::refreshCell(const RewardEntry& reward) {
     constexpr float kWidest = 80, kSmaller = 0.65F;
     reward_ = reward;
     const RewardLook look = lookOf(reward);

@@ -21,8 +21,8 @@ public:
         const Node* parent;
     };
 
-    static std::shared_ptr<ChapterRewardCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    static std::shared_ptr<ChapterRewardCell> create();
+    void refreshCell(const Row& row);
 
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
@@ -40,8 +40,8 @@ private:
 /// Tells what the item is once the finger that pressed it lets go, until the next press anywhere.
 class ChapterRewardCellV2 : public TableViewCell, public FollowsDrags {
 public:
-    static std::shared_ptr<ChapterRewardCellV2> create(int idx);
-    void refreshCell(const RewardEntry& reward, int idx);
+    static std::shared_ptr<ChapterRewardCellV2> create();
+    void refreshCell(const RewardEntry& reward);
 
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
     void onTouchEnded(float x, float y) override;

@@ -10,7 +10,7 @@
 #include "host/CommonItems.h"
 #include "host/RewardController.h"
 
-std::shared_ptr<WorldMineScoreCell> WorldMineScoreCell::create(int) {
+std::shared_ptr<WorldMineScoreCell> WorldMineScoreCell::create() {
     auto cell = std::make_shared<WorldMineScoreCell>();
     if (!WorldMineScoreCell_Lua_ui::create(*cell)) return nullptr;
     cell->ui->m_sprBG4->setVisible(false);
@@ -30,7 +30,7 @@ void WorldMineScoreCell::refreshCell(const Row& row, int index) {
     ui->m_text3->setString(row.score);
 }
 
-std::shared_ptr<WorldMineRewardCell> WorldMineRewardCell::create(int) {
+std::shared_ptr<WorldMineRewardCell> WorldMineRewardCell::create() {
     auto cell = std::make_shared<WorldMineRewardCell>();
     if (!WorldMineRewardCell_Lua_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
@@ -38,7 +38,7 @@ std::shared_ptr<WorldMineRewardCell> WorldMineRewardCell::create(int) {
     return cell;
 }
 
-void WorldMineRewardCell::refreshCell(const Row& row, int) {
+void WorldMineRewardCell::refreshCell(const Row& row) {
     constexpr float kTurn = 0.2F, kOpen = 90;
     const bool isTitle = row.group > 0, isReward = row.text.empty();
     m_titleIndex = isTitle ? row.group : -1;

@@ -21,7 +21,7 @@ public:
         std::string score;
     };
 
-    static std::shared_ptr<WorldMineScoreCell> create(int);
+    static std::shared_ptr<WorldMineScoreCell> create();
     void refreshCell(const Row& row, int index);
 
     std::shared_ptr<WorldMineScoreCell_Lua_ui> ui;
@@ -39,8 +39,8 @@ public:
         RewardEntry reward = {};
     };
 
-    static std::shared_ptr<WorldMineRewardCell> create(int);
-    void refreshCell(const Row& row, int);
+    static std::shared_ptr<WorldMineRewardCell> create();
+    void refreshCell(const Row& row);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override {

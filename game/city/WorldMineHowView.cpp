@@ -12,11 +12,7 @@
 
 class WorldMineHowCell : public TableViewCell {
 public:
-    static std::shared_ptr<WorldMineHowCell> create(int) {
-        auto cell = std::make_shared<WorldMineHowCell>();
-        return WorldMineHowCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const std::string& way, int) const { ui->m_descLabel->setString(way); }
+    void refreshCell(const std::string& way) const { ui->m_descLabel->setString(way); }
 
     std::shared_ptr<WorldMineHowCell_ui> ui;
 };

@@ -15,11 +15,6 @@
 
 class WorldMineListCell : public Layer {
 public:
-    static std::shared_ptr<WorldMineListCell> create(int) {
-        auto cell = std::make_shared<WorldMineListCell>();
-        return WorldMineListCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const ListedNeutralLand& land, int idx) {
         land_ = land;
         ui->m_bgImage->setVisible(idx % 2 == 0);

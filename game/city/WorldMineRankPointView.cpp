@@ -18,12 +18,7 @@ double WorldMineMilestone::progress() const {
 
 class WorldMineRankPointCell : public Layer {
 public:
-    static std::shared_ptr<WorldMineRankPointCell> create(int) {
-        auto cell = std::make_shared<WorldMineRankPointCell>();
-        return WorldMineRankPointCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const WorldMineMilestone& milestone, int) {
+    void refreshCell(const WorldMineMilestone& milestone) {
         m_rewardId = milestone.buttonIndex;
         ui->m_curPointLbl->setString(CC_ITOA(milestone.buttonReward));
         ui->m_progress->setScaleX(static_cast<float>(milestone.progress()));

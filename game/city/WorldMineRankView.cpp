@@ -187,7 +187,7 @@ void WorldMineRankView::refreshGetScoreRank(const Dictionary& reply) {
 
 void WorldMineRankView::toggle(int group) {
     if (m_type != Page::REWARD_RANK || group < 1 || group > static_cast<int>(bands_.size())) return;
-    RewardGroup& tapped = bands_[static_cast<std::size_t>(group - 1)];
+    RewardGroup& tapped = bands_[group - 1];
     tapped.isOpen = !tapped.isOpen;
     showRewards();
 }

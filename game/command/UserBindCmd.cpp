@@ -148,7 +148,7 @@ void UserBindCmd::rememberPlatform() const {
     const Array bindings = GlobalData::playerInfo().get<Array>("m_platFormBindInfo");
     const int place = CCCommonUtilsForLua::getBindType(input_.bindPf);
     if (place < 0 || static_cast<std::size_t>(place) >= bindings.size()) return;
-    const HostRef binding(bindings[static_cast<std::size_t>(place)]);
+    const HostRef binding(bindings[place]);
     binding.set("bindPf", input_.bindPf);
     binding.set("bindId", input_.bindId);
     binding.call("setBindName", input_.bindName);

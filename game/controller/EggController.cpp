@@ -80,13 +80,11 @@ void EggController::setEggList(const Array& eggs) {
 }
 
 void EggController::setEggOpenInList(int position) {
-    if (position >= 0 && position < static_cast<int>(eggs_.size()))
-        eggs_[static_cast<std::size_t>(position)].isWhole = false;
+    if (position >= 0 && position < static_cast<int>(eggs_.size())) eggs_[position].isWhole = false;
 }
 
 void EggController::setOpenTypedEggAdd(bool isGolden, int position) {
-    if (isGolden && position >= 0 && position < static_cast<int>(eggs_.size()))
-        eggs_[static_cast<std::size_t>(position)].isOpened = true;
+    if (isGolden && position >= 0 && position < static_cast<int>(eggs_.size())) eggs_[position].isOpened = true;
 }
 
 void EggController::setBoxOpen(int box) {

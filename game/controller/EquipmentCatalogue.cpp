@@ -71,7 +71,7 @@ void EquipmentController::initEquipXmlData() {
         if (!fields.text("suit_id").empty()) {
             (piece->isReform ? reform : normal).push_back(piece);
         } else if (const int site = fields.integer("site", -1); !fields.has("suit_id") && site >= 0 && site < kSites) {
-            (fields.number("superior") != 0 ? superior : ordinary)[static_cast<std::size_t>(site)].push_back(piece);
+            (fields.number("superior") != 0 ? superior : ordinary)[site].push_back(piece);
         }
     }
     m_equipSingleData.clear();
@@ -87,7 +87,7 @@ void EquipmentController::initEquipXmlData() {
 
 const CatalogueRows& EquipmentController::getEquipXmlDataByType(int type) {
     if (!hasEquipLists_) initEquipXmlData();
-    return type >= 0 && type < kSites ? m_equipSingleData[static_cast<std::size_t>(type)] : m_equipData;
+    return type >= 0 && type < kSites ? m_equipSingleData[type] : m_equipData;
 }
 
 const SuitPieces& EquipmentController::getSuitPieces(suitBuildType type) {

@@ -90,7 +90,7 @@ void CrossThroneAreaView::showServers(std::vector<std::string> servers) {
              if (idx < 0 || static_cast<std::size_t>(idx) >= servers.size()) return nullptr;
              auto cell = std::dynamic_pointer_cast<CrossThroneAreaCell>(table.dequeueGrid());
              if (!cell) cell = CrossThroneAreaCell::create();
-             if (cell) cell->setData(servers[static_cast<std::size_t>(idx)]);
+             if (cell) cell->setData(servers[idx]);
              return cell;
          }});
     ui->m_listNode->addChild(grid);

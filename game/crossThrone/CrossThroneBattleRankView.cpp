@@ -33,12 +33,7 @@ struct ThroneRank {
 
 class CrossThroneBattleRankCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneBattleRankCell> create(int) {
-        auto cell = std::make_shared<CrossThroneBattleRankCell>();
-        return KingOfAllServerOverCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const ThroneRank& row, int) {
+    void refreshCell(const ThroneRank& row) {
         const std::array<Sprite*, 3> medals = {ui->m_numSprite1, ui->m_numSprite2, ui->m_numSprite3};
         const int rank = row.rank.integer();
         for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->setVisible(rank == static_cast<int>(i) + 1);

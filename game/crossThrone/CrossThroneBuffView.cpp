@@ -15,12 +15,7 @@
 
 class CrossThroneBuffCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneBuffCell> create(int) {
-        auto cell = std::make_shared<CrossThroneBuffCell>();
-        return KingOfAllServerBuffCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const CrossThroneManager::Buff& buff, int) {
+    void refreshCell(const CrossThroneManager::Buff& buff) {
         constexpr float kIcon = 80;
         ui->m_iconNode->removeAllChildren();
         addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(buff.icon + ".png", CCLoadSpriteType_GOODS), kIcon);

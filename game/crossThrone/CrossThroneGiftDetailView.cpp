@@ -16,12 +16,7 @@
 
 class CrossThroneGiftDetailCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneGiftDetailCell> create(int) {
-        auto cell = std::make_shared<CrossThroneGiftDetailCell>();
-        return KingOfAllServerGiftBagCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         const RewardLook look = prizeLook(reward);
         look.draw(*ui->m_iconNode, {.picture = 50, .ground = 60});
         ui->m_nameLabel->setString(look.name);

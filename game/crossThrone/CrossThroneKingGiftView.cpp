@@ -23,13 +23,7 @@ struct ThroneGiftRow {
 
 class CrossThroneKingGiftCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneKingGiftCell> create(int) {
-        auto cell = std::make_shared<CrossThroneKingGiftCell>();
-        if (!KingOfAllServerAwardCell_ui::create(*cell)) return nullptr;
-        return cell;
-    }
-
-    void refreshCell(const ThroneGiftRow& row, int) {
+    void refreshCell(const ThroneGiftRow& row) {
         constexpr float kIcon = 94;
         row_ = row;
         const ThroneGift& gift = row.gift;

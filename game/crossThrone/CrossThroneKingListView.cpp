@@ -29,12 +29,7 @@ struct PastHolder {
 
 class CrossThroneKingListCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneKingListCell> create(int) {
-        auto cell = std::make_shared<CrossThroneKingListCell>();
-        return KingOfAllServerHistoryCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const PastHolder& row, int) {
+    void refreshCell(const PastHolder& row) {
         ui->m_nameLabel->setString(row.player.displayName());
         ui->m_timeLabel->setString(format_time(row.occupyTime));
         ui->m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(row.accedeTime));

@@ -21,11 +21,7 @@
 
 class CrossThroneSendGiftCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneSendGiftCell> create(int) {
-        auto cell = std::make_shared<CrossThroneSendGiftCell>();
-        return KingOfAllServerAwardSetCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const ThronePlayer& player, int) { ui->m_nameLabel->setString(player.displayName()); }
+    void refreshCell(const ThronePlayer& player) { ui->m_nameLabel->setString(player.displayName()); }
 
     std::shared_ptr<KingOfAllServerAwardSetCell_ui> ui;
 };

@@ -130,11 +130,9 @@ void DailyActivityView::addList() {
     param.direction = Direction::Vertical;
     param.cellSize = Size{640, 168};
     param.cellNum = static_cast<int>(rows_.size());
-    param.createFunc = [this](int idx) {
-        return ActivityEverydayViewCell::create(rows_[static_cast<std::size_t>(idx)]);
-    };
+    param.createFunc = [this](int idx) { return ActivityEverydayViewCell::create(rows_[idx]); };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<ActivityEverydayViewCell&>(cell).refreshCell(rows_[static_cast<std::size_t>(idx)]);
+        static_cast<ActivityEverydayViewCell&>(cell).refreshCell(rows_[idx]);
     };
     const auto list = TableViewExt::create(std::move(param));
     if (!list) return;

@@ -32,7 +32,7 @@ public:
         std::function<void()> changed;
     };
 
-    static std::shared_ptr<DeviceAccountCell> create(int) {
+    static std::shared_ptr<DeviceAccountCell> create() {
         constexpr float kHead = 88;
         auto cell = std::make_shared<DeviceAccountCell>();
         if (!DeviceAccountCell_ui::create(*cell)) return nullptr;
@@ -40,7 +40,7 @@ public:
         return cell;
     }
 
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         const Dictionary& account = row.account;
         row_ = row;
         ui->m_nameLabel->setString(account.text("gameUserName") + " (" + getLang("110023", account.text("serverId")) +

@@ -15,14 +15,14 @@
 
 class DeviceAccount_v2_Cell : public TableViewCell {
 public:
-    static std::shared_ptr<DeviceAccount_v2_Cell> create(int) {
+    static std::shared_ptr<DeviceAccount_v2_Cell> create() {
         auto cell = std::make_shared<DeviceAccount_v2_Cell>();
         if (!DeviceAccount_v2_Cell_ui::create(*cell)) return nullptr;
         cell->ui->m_levelTag->setString(getLang("108634") + ":");
         cell->ui->m_serverTag->setString(getLang("105300") + ":");
         return cell;
     }
-    void refreshCell(const Dictionary& account, int) {
+    void refreshCell(const Dictionary& account) {
         account_ = account;
         ui->m_nameLabel->setString(account.text("gameUserName"));
         ui->m_levelLabel->setString(account.text("gameUserLevel"));

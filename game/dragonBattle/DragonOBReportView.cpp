@@ -67,12 +67,7 @@ private:
 
 class OBReportCell : public TableViewCell {
 public:
-    static std::shared_ptr<OBReportCell> create(int) {
-        auto cell = std::make_shared<OBReportCell>();
-        return OBReportCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const Dictionary& report, int) {
+    void refreshCell(const Dictionary& report) {
         const bool isWon = report["win"] == "1";
         ui->m_labelTime->setString(CCCommonUtilsForLua::timeStampToDate(secondsOf(report["createTime"])));
         ui->m_iconWin->setVisible(isWon);

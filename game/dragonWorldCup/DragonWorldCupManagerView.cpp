@@ -25,7 +25,6 @@
 #include "host/HFHeadImgNode.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -41,12 +40,7 @@ struct MemberRow {
 
 class DragonWorldCupManagerCell : public TableViewCell {
 public:
-    static std::shared_ptr<DragonWorldCupManagerCell> create(int) {
-        auto cell = std::make_shared<DragonWorldCupManagerCell>();
-        return DragonWorldCupManagerCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const MemberRow& row, int);
+    void refreshCell(const MemberRow& row);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
@@ -95,7 +89,7 @@ const ScreenRows screens{
 
 }  // namespace
 
-void DragonWorldCupManagerCell::refreshCell(const MemberRow& row, int) {
+void DragonWorldCupManagerCell::refreshCell(const MemberRow& row) {
     constexpr float kHead = 57;
     constexpr Color3 kOwn{255, 203, 0}, kOther{189, 176, 131};
     row_ = row;
@@ -166,7 +160,7 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
 void DragonWorldCupManagerView::onEnter() {
     setTitleName(getLang("140043"));
     CCSafeNotificationCenter::observe(this, {kWorldCupMemberMoved}, [this] { takeMembers(); });
-    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved, [] { PopupViewController::goBackPopupView(); });
+    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved, [this] { closeSelf(); });
 }
 
 void DragonWorldCupManagerView::takeMembers() {

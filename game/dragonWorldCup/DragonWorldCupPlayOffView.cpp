@@ -29,11 +29,7 @@ namespace {
 
 class DragonWorldCupPlayOffAwardCell : public Layer {
 public:
-    static std::shared_ptr<DragonWorldCupPlayOffAwardCell> create(int) {
-        auto cell = std::make_shared<DragonWorldCupPlayOffAwardCell>();
-        return DragonWorldCupPlayOffAwardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         const RewardLook look = prizeLook(reward);
         ui->m_colorBg->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(look.color)));
         ui->m_iconSp->setFrame(CCLoadSprite::loadResource(look.icon));

@@ -92,9 +92,7 @@ std::shared_ptr<TableViewExt> listOf(const std::vector<Row>& rows, Size size) {
     list.direction = Direction::Vertical;
     list.cellSize = Size{size.width, Cell::kHeight};
     list.cellNum = static_cast<int>(rows.size());
-    list.refreshFunc = [&rows](TableViewCell& cell, int idx) {
-        static_cast<Cell&>(cell).show(rows[static_cast<std::size_t>(idx)], idx);
-    };
+    list.refreshFunc = [&rows](TableViewCell& cell, int idx) { static_cast<Cell&>(cell).show(rows[idx], idx); };
     list.createFunc = [refresh = list.refreshFunc](int idx) -> std::shared_ptr<TableViewCell> {
         auto cell = std::make_shared<Cell>();
         if (!Ui::create(*cell)) return nullptr;
@@ -189,7 +187,7 @@ void DragonWorldCupRankView::showZones() {
         ui->m_listNode->addChild(listOf<DragonWorldCupRankAreaCell, DragonWorldCupRankAreaCell_ui>(zones_, area));
         return;
     }
-    const WorldCupZoneRank& zone = zones_[static_cast<std::size_t>(open_)];
+    const WorldCupZoneRank& zone = zones_[open_];
     const auto members =
         listOf<DragonWorldCupRankCell, DragonWorldCupRankCell_ui>(zone.rows, {area.width, area.height - kHeader});
     members->setBounceable(false);

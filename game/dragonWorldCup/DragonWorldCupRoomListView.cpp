@@ -35,7 +35,7 @@ struct RoomRow {
 
 class DragonBattleRoomCell : public TableViewCell {
 public:
-    static std::shared_ptr<DragonBattleRoomCell> create(int) {
+    static std::shared_ptr<DragonBattleRoomCell> create() {
         auto cell = std::make_shared<DragonBattleRoomCell>();
         if (!DragonWorldCupCell_ui::create(*cell)) return nullptr;
         cell->ui->m_txt1->setString(getLang("140016") + ": ");
@@ -50,7 +50,7 @@ public:
         row.select(row.room.index);
     }
 
-    void refreshCell(const RoomRow& row, int) {
+    void refreshCell(const RoomRow& row) {
         row_ = row;
         const std::string number = std::to_string(row.room.index + 1);
         ui->m_txt2->setString(getLang("140017", CC_CMDITOA(row.room.num)));

@@ -6,12 +6,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 
-std::shared_ptr<DragonWorldCupShareRewardCell> DragonWorldCupShareRewardCell::create(int) {
-    auto cell = std::make_shared<DragonWorldCupShareRewardCell>();
-    return DragonWorldCupShareCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void DragonWorldCupShareRewardCell::refreshCell(const RewardEntry& reward, int) {
+void DragonWorldCupShareRewardCell::refreshCell(const RewardEntry& reward) {
     const RewardLook look = prizeLook(reward);
     ui->m_colorBg->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(look.color)));
     ui->m_picNode->removeAllChildren();

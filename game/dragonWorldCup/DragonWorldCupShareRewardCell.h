@@ -10,8 +10,7 @@ class DragonWorldCupShareRewardCell : public Layer {
 public:
     using Row = RewardEntry;
 
-    static std::shared_ptr<DragonWorldCupShareRewardCell> create(int);
-    void refreshCell(const RewardEntry& reward, int);
+    void refreshCell(const RewardEntry& reward);
 
     std::shared_ptr<DragonWorldCupShareCell_ui> ui;
 };

@@ -35,10 +35,6 @@ bool isOwn(const Value& row) { return row.dictionary().text("uid") == GlobalData
 
 class EggBoxRankCell : public TableViewCell {
 public:
-    static std::shared_ptr<EggBoxRankCell> create(int) {
-        auto cell = std::make_shared<EggBoxRankCell>();
-        return EggRankCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const RankRow& row, int idx) {
         showPlace(*ui, idx + 1, false);
         ui->m_sprBG4->setVisible(row.isOwn);

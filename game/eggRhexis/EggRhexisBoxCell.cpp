@@ -19,7 +19,7 @@ std::shared_ptr<EggRhexisBoxCell> EggRhexisBoxCell::create(int index) {
     if (!EggRhexisBoxCell_ui::create(*cell)) return nullptr;
     cell->m_index = index;
     cell->setName("box" + std::to_string(index));
-    GlobalData::checkAndRequestRewardData(eggs().getBoxReward()[static_cast<std::size_t>(index)].rewardId);
+    GlobalData::checkAndRequestRewardData(eggs().getBoxReward()[index].rewardId);
     return cell;
 }
 
@@ -32,7 +32,7 @@ void EggRhexisBoxCell::onEnter() {
 void EggRhexisBoxCell::setBoxStatus() {
     const auto& boxes = eggs().getBoxReward();
     if (m_index >= static_cast<int>(boxes.size())) return;
-    const EggScoreBox& box = boxes[static_cast<std::size_t>(m_index)];
+    const EggScoreBox& box = boxes[m_index];
     const bool isOpen = eggs().isBoxRewardOpen(m_index);
     m_isCanReward = !isOpen && !box.rewardId.empty() && eggs().getScore() >= box.score;
     ui->m_numLabel->setString(box.rewardId.empty() ? "" : decimals(box.score, 0));
@@ -71,7 +71,7 @@ void EggRhexisBoxCell::scaleTo(float scale) const {
 void EggRhexisBoxCell::onTap(float, float) {
     const auto& boxes = eggs().getBoxReward();
     if (m_index >= static_cast<int>(boxes.size())) return;
-    const std::string& rewardId = boxes[static_cast<std::size_t>(m_index)].rewardId;
+    const std::string& rewardId = boxes[m_index].rewardId;
     if (m_isCanReward) {
         std::make_shared<EggBoxRewardCmd>(m_index, rewardId)->send();
         m_isCanReward = false;

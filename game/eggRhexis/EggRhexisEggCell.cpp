@@ -60,7 +60,7 @@ void EggRhexisEggCell::show(int position) {
     setVisible(isThere);
     if (!isThere) return;
     eggs().addEggCell(std::static_pointer_cast<EggRhexisEggCell>(ref(this)), position);
-    const EggRecord& egg = eggs().eggs()[static_cast<std::size_t>(position)];
+    const EggRecord& egg = eggs().eggs()[position];
     type_ = egg.type;
     auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(type_).text("pic"));
     if (!picture) picture = std::make_shared<Sprite>();

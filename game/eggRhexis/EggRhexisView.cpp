@@ -48,10 +48,6 @@ struct EggRow {
 
 class EggRhexisCell : public TableViewCell {
 public:
-    static std::shared_ptr<EggRhexisCell> create(int) {
-        auto cell = std::make_shared<EggRhexisCell>();
-        return EggRhexisCell_ui::create(*cell) ? cell : nullptr;
-    }
     void refreshCell(const EggRow& row, int idx) {
         for (std::size_t i = cells.size(); i < kInRow; ++i) {
             const auto egg = EggRhexisEggCell::create(static_cast<int>(i), row.tapped, row.effects);
@@ -195,7 +191,7 @@ void EggRhexisView::smash(EggRhexisEggCell& egg) {
 void EggRhexisView::smashed(const Dictionary& reply) {
     const int position = reply.dictionary("infoDic").integer("pos", -1);
     if (position >= 0 && position < static_cast<int>(eggs().eggs().size())) {
-        const EggRecord& egg = eggs().eggs()[static_cast<std::size_t>(position)];
+        const EggRecord& egg = eggs().eggs()[position];
         eggs().setOpenTypedEggAdd(egg.type == EggRecord::kGolden, position);
     }
     ui->m_SmahingAllButton->setEnabled(false);

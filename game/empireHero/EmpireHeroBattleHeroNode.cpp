@@ -54,7 +54,7 @@ std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
         if (card) holder->addChild(card);
         plus->setVisible(slot <= node->unlockNum);
         lock->setVisible(slot > node->unlockNum);
-        node->slots_[static_cast<std::size_t>(slot) - 1] = {locked, empty, card};
+        node->slots_[slot - 1] = {locked, empty, card};
     };
     const EmpireHeroBattleHeroNode_ui& ui = *node->ui;
     add(ui.m_pCellNode1, ui.m_lockIcon1, ui.m_addIcon1, ui.m_pNodeLabel1, ui.m_pNodeUnlockLabel1);

@@ -37,8 +37,8 @@ struct HeroRow {
 /// Up to four heroes.
 class EmpireHeroSelectHeroItemCell : public TableViewCell {
 public:
-    static std::shared_ptr<EmpireHeroSelectHeroItemCell> create(int);
-    void refreshCell(const HeroRow& row, int);
+    static std::shared_ptr<EmpireHeroSelectHeroItemCell> create();
+    void refreshCell(const HeroRow& row);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
@@ -65,7 +65,7 @@ private:
     HeroRow row_;
 };
 
-std::shared_ptr<EmpireHeroSelectHeroItemCell> EmpireHeroSelectHeroItemCell::create(int) {
+std::shared_ptr<EmpireHeroSelectHeroItemCell> EmpireHeroSelectHeroItemCell::create() {
     auto cell = std::make_shared<EmpireHeroSelectHeroItemCell>();
     if (!EmpireHeroSelectHeroItemCell_ui::create(*cell)) return nullptr;
     const EmpireHeroSelectHeroItemCell_ui& ui = *cell->ui;
@@ -84,7 +84,7 @@ std::shared_ptr<EmpireHeroSelectHeroItemCell> EmpireHeroSelectHeroItemCell::crea
     return cell;
 }
 
-void EmpireHeroSelectHeroItemCell::refreshCell(const HeroRow& row, int) {
+void EmpireHeroSelectHeroItemCell::refreshCell(const HeroRow& row) {
     row_ = row;
     for (std::size_t i = 0; i < places_.size(); ++i) {
         const bool isUsed = i < row_.heroes.size();

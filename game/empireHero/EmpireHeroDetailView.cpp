@@ -161,7 +161,7 @@ void EmpireHeroDetailView::findOthers() {
 void EmpireHeroDetailView::browse(int by) {
     const auto count = std::ssize(others_);
     position_ = (position_ + by + count) % count;
-    heroId_ = others_[static_cast<std::size_t>(position_)];
+    heroId_ = others_[position_];
     show();
     choosePage(1);
 }

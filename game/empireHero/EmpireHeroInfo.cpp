@@ -80,8 +80,7 @@ std::string EmpireHeroInfo::getQulityBgIcon() const {
 
 ItemCost EmpireHeroInfo::getQulityCost() const {
     const int at = getQulity();
-    return at <= static_cast<int>(qualityItemDict.size()) ? qualityItemDict[static_cast<std::size_t>(at) - 1]
-                                                          : ItemCost();
+    return at <= static_cast<int>(qualityItemDict.size()) ? qualityItemDict[at - 1] : ItemCost();
 }
 std::string EmpireHeroInfo::getQulityItemIcon() const {
     const int item = getQulityCost().itemId;

@@ -7,12 +7,7 @@
 #include "game/empireHero/EmpireHeroSkills.h"
 #include "game/empireHero/HeroMarks.h"
 
-std::shared_ptr<EmpireHeroSkillCell> EmpireHeroSkillCell::create(int) {
-    auto cell = std::make_shared<EmpireHeroSkillCell>();
-    return EmpireHeroSkillCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void EmpireHeroSkillCell::refreshCell(const Row& row, int) {
+void EmpireHeroSkillCell::refreshCell(const Row& row) {
     ui->m_lockIcon->setVisible(!row.unlock);
     const EmpireHeroSkill skill(row.skillId);
     if (!skill) return;

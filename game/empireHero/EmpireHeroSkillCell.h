@@ -16,8 +16,7 @@ public:
         bool unlock = false;
     };
 
-    static std::shared_ptr<EmpireHeroSkillCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<EmpireHeroSkillCell_ui> ui;
 };

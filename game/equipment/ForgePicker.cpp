@@ -94,12 +94,7 @@ void ForgePicker::select(const Entry& entry) {
     if (!wasLastOpen && data_.back().open) ui->m_listNode->showCell(static_cast<int>(data_.size()) - 1);
 }
 
-std::shared_ptr<StoneSelectCell> StoneSelectCell::create(int) {
-    auto cell = std::make_shared<StoneSelectCell>();
-    return StoneSelectCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void StoneSelectCell::refreshCell(const ForgePicker::Row& row, int) {
+void StoneSelectCell::refreshCell(const ForgePicker::Row& row) {
     row_ = row;
     constexpr float kFirst = 70, kApart = 125;
     ui->m_mainNode->setPositionY(row.open ? kOpenHeight - kClosedHeight : 0);

@@ -59,8 +59,7 @@ private:
 
 class StoneSelectCell : public TableViewCell {
 public:
-    static std::shared_ptr<StoneSelectCell> create(int);
-    void refreshCell(const ForgePicker::Row& row, int);
+    void refreshCell(const ForgePicker::Row& row);
     void onClickBtn();
 
     std::shared_ptr<StoneSelectCell_ui> ui;

@@ -81,7 +81,7 @@ void ToolCreateView::cancelDrag() {
 }
 
 void ToolCreateView::endDrag() {
-    slots()[static_cast<std::size_t>(dragged_)]->setVisible(true);
+    slots()[dragged_]->setVisible(true);
     dragged_ = kNone;
     ui->m_flyNode->setVisible(false);
     ui->m_tipNode->setVisible(false);
@@ -107,7 +107,7 @@ void ToolCreateView::preview(float x, float y) {
     const bool isIdle = qid_ == QID_MAX;
     int target = kNone;
     if (isOver && !isIdle) {
-        const bool takesPlace = cell != kNone && cells_[static_cast<std::size_t>(cell)]->material() != 0;
+        const bool takesPlace = cell != kNone && cells_[cell]->material() != 0;
         const auto free = std::ranges::find_if(
             cells_, [](const auto& place) { return !place->isLocked() && place->material() == 0; });
         target = takesPlace ? cell : free == cells_.end() ? kNone : static_cast<int>(free - cells_.begin());
@@ -120,8 +120,8 @@ void ToolCreateView::preview(float x, float y) {
     withdraw();
     previewed_ = shown;
     previewedCell_ = target;
-    const int material = materials_[static_cast<std::size_t>(dragged_)];
-    if (shown == Shown::Cell) cells_[static_cast<std::size_t>(target)]->preview(material);
+    const int material = materials_[dragged_];
+    if (shown == Shown::Cell) cells_[target]->preview(material);
     if (shown != Shown::Anvil) return;
     constexpr float kIcon = 120;
     showForgeItem(*ui->m_curIconNode, material, kIcon, true);
@@ -135,7 +135,7 @@ void ToolCreateView::onTouchEnded(float x, float y) {
         if (isTouchInside(ui->m_makeNode, x, y)) askToHurry();
         return;
     }
-    const int material = materials_[static_cast<std::size_t>(dragged_)];
+    const int material = materials_[dragged_];
     const int cell = cellAt(x, y);
     endDrag();
     if (cell != kNone || isTouchInside(ui->m_make2Node, x, y)) drop(material, cell);

@@ -66,7 +66,7 @@ int firstLocked() { return std::max(0, MaterialWorkshop::capacity() - 1); }
 }  // namespace
 
 void ToolCreateView::tapCell(int cell) {
-    if (cells_[static_cast<std::size_t>(cell)]->isLocked()) return openCell();
+    if (cells_[cell]->isLocked()) return openCell();
     if (cell >= kPlainCells && !WorkshopController::isVip()) YesNoDialog::show(getLang("137604"));
 }
 

@@ -169,9 +169,9 @@ void ToolCreateView::showCells() {
     const int open = MaterialWorkshop::capacity() - 1;
     for (int i = 0; i < static_cast<int>(cells_.size()); ++i) {
         const auto place = static_cast<std::size_t>(i) + 1;
-        if (place < ids.size()) cells_[static_cast<std::size_t>(i)]->show(ids[place]);
-        else if (i < open) cells_[static_cast<std::size_t>(i)]->show(0);
-        else cells_[static_cast<std::size_t>(i)]->lock();
+        if (place < ids.size()) cells_[i]->show(ids[place]);
+        else if (i < open) cells_[i]->show(0);
+        else cells_[i]->lock();
     }
 }
 

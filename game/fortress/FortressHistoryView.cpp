@@ -68,11 +68,7 @@ std::vector<Row> rowsOf(const FortressResult& result) {
 
 class FortressHistoryCell : public TableViewCell {
 public:
-    static std::shared_ptr<FortressHistoryCell> create(int) {
-        auto cell = std::make_shared<FortressHistoryCell>();
-        return FortressHistoryCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return !reward_.empty() && isTouchInside(ui->m_rankNode, x, y); }
     void onTap(float x, float y) override;
@@ -127,7 +123,7 @@ void FortressHistoryView::showRows() {
 }
 
 Size FortressHistoryView::cellSizeForTable(TableView*, int idx) const {
-    return {620, rows_[static_cast<std::size_t>(idx)].kind == Row::kTime ? 45.0f : 60.0f};
+    return {620, rows_[idx].kind == Row::kTime ? 45.0f : 60.0f};
 }
 
 void FortressHistoryCell::onEnter() {
@@ -136,7 +132,7 @@ void FortressHistoryCell::onEnter() {
     });
 }
 
-void FortressHistoryCell::refreshCell(const Row& row, int) {
+void FortressHistoryCell::refreshCell(const Row& row) {
     const bool isPlace = row.kind == Row::kKingdom || row.kind == Row::kLord;
     ui->m_titleNode->setVisible(row.kind == Row::kTime);
     ui->m_topNode->setVisible(row.kind == Row::kHeading);

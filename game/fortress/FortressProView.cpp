@@ -183,8 +183,7 @@ void FortressProView::refreshPro() {
     const int count = static_cast<int>(milestones_.size());
     int first = 0;
     for (int i = 1; i <= count; ++i) {
-        const auto node = FortressProNode::create(milestones_[static_cast<std::size_t>(i - 1)],
-                                                  std::ranges::find(kSpecial, i) != kSpecial.end());
+        const auto node = FortressProNode::create(milestones_[i - 1], std::ranges::find(kSpecial, i) != kSpecial.end());
         if (!node) continue;
         node->setPosition(static_cast<float>(i - 1) * kStep, 0);
         if (first == 0 && node->shouldBeShow()) first = i;

@@ -46,11 +46,7 @@ GiftPackPtr packIn(std::size_t slot) {
 
 class FortressShowCell : public TableViewCell {
 public:
-    static std::shared_ptr<FortressShowCell> create(int) {
-        auto cell = std::make_shared<FortressShowCell>();
-        return FortressShowCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Prize& prize, int) {
+    void refreshCell(const Prize& prize) {
         constexpr float kIcon = 100;
         ui->m_iconNode->removeAllChildren();
         if (const auto icon = CCLoadSprite::createSprite(prize.icon + ".png")) {

@@ -36,11 +36,7 @@ const char* tagName(int category) {
 
 class UseSkillPopUpCell : public TableViewCell {
 public:
-    static std::shared_ptr<UseSkillPopUpCell> create(int) {
-        auto cell = std::make_shared<UseSkillPopUpCell>();
-        return UseCKFSkillView_NewCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const std::string& skillId, int) {
+    void refreshCell(const std::string& skillId) {
         id_ = skillId;
         redraw();
     }
@@ -146,11 +142,7 @@ private:
 
 class UseSkillTagCell : public TableViewCell {
 public:
-    static std::shared_ptr<UseSkillTagCell> create(int) {
-        auto cell = std::make_shared<UseSkillTagCell>();
-        return UseCKFSkillView_NewToggleCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const std::pair<int, bool>& tag, int) {
+    void refreshCell(const std::pair<int, bool>& tag) {
         const std::string text = tagName(tag.first);
         for (Label* label : {ui->m_label1, ui->m_label2}) label->setString(text.empty() ? text : getLang(text));
         ui->m_activeNode->setVisible(tag.second && !text.empty());
@@ -170,7 +162,7 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     if (!UseCKFSkillView_New_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
-        view->onTagTouched(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
+        view->onTagTouched(view->tags_[cell.getIdx()]);
     };
     return view;
 }

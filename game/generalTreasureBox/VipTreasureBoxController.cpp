@@ -49,8 +49,7 @@ void VipTreasureBoxController::takeWheel(const Dictionary& reply) {
     for (const std::string& slot : splitString(told.text("itemidlist"), ",")) {
         const int won = Value(slot).integer(-1);
         if (won < 0) break;
-        if (static_cast<std::size_t>(won) < wheel.slots.size())
-            wheel.slots[static_cast<std::size_t>(won)].hasGot = true;
+        if (static_cast<std::size_t>(won) < wheel.slots.size()) wheel.slots[won].hasGot = true;
     }
     wheel.ticket = table.text("deplete");
     wheel.isFree = told.text("free") == "0";

@@ -51,8 +51,8 @@ std::shared_ptr<Label> createRecord(const std::string& text, float width) {
 
 class RewardRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardRecordCell> create(int) { return std::make_shared<RewardRecordCell>(); }
-    void refreshCell(const RecordLine& line, int) {
+    static std::shared_ptr<RewardRecordCell> create() { return std::make_shared<RewardRecordCell>(); }
+    void refreshCell(const RecordLine& line) {
         removeAllChildren();
         const auto label = createRecord(line.text, line.width);
         label->setAnchorPoint(0, 0);
@@ -69,7 +69,7 @@ public:
     void onEnter() override;
     void onCostClick();
     Size cellSizeForTable(TableView* table, int idx) const {
-        return {table->getViewSize().width, records_[static_cast<std::size_t>(idx)].height};
+        return {table->getViewSize().width, records_[idx].height};
     }
 
     std::shared_ptr<VipTreasureBoxView_ui> ui;

@@ -7,12 +7,7 @@
 #include "game/utility/Particles.h"
 #include "host/CommonNodes.h"
 
-std::shared_ptr<GoldBoxHeadCell> GoldBoxHeadCell::create(int) {
-    auto cell = std::make_shared<GoldBoxHeadCell>();
-    return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void GoldBoxHeadCell::refreshCell(const Row& row, int) {
+void GoldBoxHeadCell::refreshCell(const Row& row) {
     ui->m_curPointLbl->setString(CC_ITOA(row.score));
     const float way = static_cast<float>(std::max(row.score - row.lastScore, 1)),
                 gone = static_cast<float>(row.curScore - row.lastScore);

@@ -19,8 +19,7 @@ public:
         Status status = Status::Locked;
     };
 
-    static std::shared_ptr<GoldBoxHeadCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<ConsumeActivityPointCell_ui> ui;
 };

@@ -119,9 +119,9 @@ public:
 private:
     using Score = GoldBoxHeadCell;
 
-    const Plate& plate() const { return plates_[static_cast<std::size_t>(plate_ - 1)]; }
-    Spins& spins(int plate) { return spins_[static_cast<std::size_t>(plate - 1)]; }
-    const Spins& spins(int plate) const { return spins_[static_cast<std::size_t>(plate - 1)]; }
+    const Plate& plate() const { return plates_[plate_ - 1]; }
+    Spins& spins(int plate) { return spins_[plate - 1]; }
+    const Spins& spins(int plate) const { return spins_[plate - 1]; }
     bool isLevelReached() const { return FunBuildController::getMainCityLv() >= levelLimit_; }
     /// Tells the player when his castle is too small.
     bool mayPlay() const;
@@ -189,7 +189,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     if (!GoldBoxView_ui::create(*view, ViewType::Wheel)) return nullptr;
     view->activityId_ = activityId;
     view->levelLimit_ = goldBoxPlate(kBronze).integer("limitlevel");
-    for (int k = 0; k < kPlates; ++k) view->plates_[static_cast<std::size_t>(k)] = Plate::read(k + 1);
+    for (int k = 0; k < kPlates; ++k) view->plates_[k] = Plate::read(k + 1);
 
     const GoldBoxView_ui& ui = *view->ui;
     view->initScoreList();
@@ -515,7 +515,7 @@ void GoldBoxView::getScoreReward(int score) {
 
 void GoldBoxView::tableCellTouched(TableView*, TableViewCell* cell) {
     if (cell->getIdx() < 0 || static_cast<std::size_t>(cell->getIdx()) >= scores_.size()) return;
-    const Score::Row& touched = scores_[static_cast<std::size_t>(cell->getIdx())];
+    const Score::Row& touched = scores_[cell->getIdx()];
     const Array reward = GlobalData::getCachedRewardData(touched.reward);
     if (reward.empty()) return;
     const char* const button = touched.status == Score::Status::Claimable ? "138029"

@@ -35,12 +35,7 @@ int priceNow(const FragmentPack& pack) {
 
 }  // namespace
 
-std::shared_ptr<HeroBuyFragmentCell> HeroBuyFragmentCell::create(int) {
-    auto cell = std::make_shared<HeroBuyFragmentCell>();
-    return HeroBuyFragmentCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
+void HeroBuyFragmentCell::refreshCell(const Row& row) {
     const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 57.5F : 95;
     row_ = row;
     const FragmentPack& pack = row_.pack;

@@ -35,8 +35,7 @@ public:
         std::function<void(const FragmentPack& pack, int count)> bought;
     };
 
-    static std::shared_ptr<HeroBuyFragmentCell> create(int);
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
 
     void onClickBuyBtn();
     void onClickBuyGrayBtn() const;

@@ -61,11 +61,7 @@ std::string typeOf(const Dictionary& opened) {
 
 class GarrisonBuffCell : public TableViewCell {
 public:
-    static std::shared_ptr<GarrisonBuffCell> create(int) {
-        auto cell = std::make_shared<GarrisonBuffCell>();
-        return GarrisonBuffCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const GarrisonBuff& buff, int) const {
+    void refreshCell(const GarrisonBuff& buff) const {
         ui->m_nameLabel->setString(getLang(buff.line.dialog));
         ui->m_nameLabel->setColor(buff.nameColor);
         ui->m_valueLabel->setString(buff.value);

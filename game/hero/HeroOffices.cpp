@@ -141,7 +141,7 @@ double HeroManager::getOfficeValue(const HeroOffice& office, const std::string& 
 
 double HeroManager::officeMultiplier(int seat) const {
     const auto& known = settings_.officeMultipliers;
-    return seat >= 1 && seat <= HeroOffice::kMostSeats ? known[static_cast<std::size_t>(seat) - 1].value_or(1) : 1;
+    return seat >= 1 && seat <= HeroOffice::kMostSeats ? known[seat - 1].value_or(1) : 1;
 }
 
 bool HeroManager::hasOfficeMultipliers() const {

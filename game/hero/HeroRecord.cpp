@@ -128,6 +128,6 @@ double HeroRecord::getStaticEffValueOnEquipAndSuit(int effectId) const {
 ItemCost HeroRecord::costAt(const std::string& list, int step) {
     const auto entries = pieces(list, "|");
     if (step < 1 || step > static_cast<int>(entries.size())) return {};
-    const auto cost = CCCommonUtilsForLua::splitString(entries[static_cast<std::size_t>(step) - 1], ";");
+    const auto cost = CCCommonUtilsForLua::splitString(entries[step - 1], ";");
     return cost.size() == 2 ? ItemCost{Value(cost[0]).integer(), Value(cost[1]).integer()} : ItemCost();
 }

@@ -36,12 +36,7 @@ void openTalentOfSkill(const std::string& skillId) {
     openFull("HeroTalentView", {skillOf(skillId).getHeroId(), skillId});
 }
 
-std::shared_ptr<HeroSkillCell> HeroSkillCell::create(int) {
-    auto cell = std::make_shared<HeroSkillCell>();
-    return HeroSkillCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void HeroSkillCell::refreshCell(const std::string& skillId, int) {
+void HeroSkillCell::refreshCell(const std::string& skillId) {
     constexpr float kPicture = 80;
     skillId_ = skillId;
     showName(CCCommonUtilsForLua::getNameById(skillId));
@@ -96,7 +91,7 @@ void HeroSkillCell::onBtnViewClick(Node*, int event) {
 
 // --- In the list of one hero.
 
-std::shared_ptr<NewHeroSkillLayerCell> NewHeroSkillLayerCell::create(int) {
+std::shared_ptr<NewHeroSkillLayerCell> NewHeroSkillLayerCell::create() {
     auto cell = std::make_shared<NewHeroSkillLayerCell>();
     cell->actsOn_ = kTouchDown;
     return HeroSkillCell_ui::create<HeroSkillCell>(*cell) ? cell : nullptr;

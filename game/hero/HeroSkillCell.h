@@ -9,8 +9,7 @@
 
 class HeroSkillCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroSkillCell> create(int idx);
-    void refreshCell(const std::string& skillId, int idx);
+    void refreshCell(const std::string& skillId);
 
     void onEnter() override;
     void onBtnUseClick(Node* sender, int event);
@@ -34,7 +33,7 @@ private:
 /// In the list of one hero: it also tells from which level on the skill can be learned, and acts before the finger is lifted.
 class NewHeroSkillLayerCell : public HeroSkillCell {
 public:
-    static std::shared_ptr<NewHeroSkillLayerCell> create(int idx);
+    static std::shared_ptr<NewHeroSkillLayerCell> create();
 
 protected:
     void showName(const std::string& name) override;

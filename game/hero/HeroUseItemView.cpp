@@ -37,8 +37,8 @@ public:
         double needed = 0;
     };
 
-    static std::shared_ptr<HeroUseItemCell> create(int);
-    void refreshCell(const Row& row, int);
+    static std::shared_ptr<HeroUseItemCell> create();
+    void refreshCell(const Row& row);
 
     void onClickUseBtn();
 
@@ -106,7 +106,7 @@ const ScreenRows screens{
 
 }  // namespace
 
-std::shared_ptr<HeroUseItemCell> HeroUseItemCell::create(int) {
+std::shared_ptr<HeroUseItemCell> HeroUseItemCell::create() {
     auto cell = std::make_shared<HeroUseItemCell>();
     if (!HeroUseItemCell_ui::create(*cell)) return nullptr;
     cell->ui->m_des2Label->setVisible(false);
@@ -115,7 +115,7 @@ std::shared_ptr<HeroUseItemCell> HeroUseItemCell::create(int) {
     return cell;
 }
 
-void HeroUseItemCell::refreshCell(const Row& row, int) {
+void HeroUseItemCell::refreshCell(const Row& row) {
     row_ = row;
     const ToolInfo tool = ToolController::getToolInfoForLua(row.itemId);
     if (row.kind != HeroUseItemType::HeroExp || !tool) return;

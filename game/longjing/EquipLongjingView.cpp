@@ -213,7 +213,7 @@ private:
         for (int i = 0; i < count; ++i) {
             const Vec2 at = placeOf(i);
             const std::optional<Vec2> toNext = i + 1 < count ? std::optional(placeOf(i + 1) - at) : std::nullopt;
-            const auto cell = EquipLongjingCell::create(pieces[static_cast<std::size_t>(i)].itemId, toNext);
+            const auto cell = EquipLongjingCell::create(pieces[i].itemId, toNext);
             if (!cell) continue;
             cell->setName("m_piece" + std::to_string(i));
             cell->setPosition(at.x - kApart / 2, at.y - kApart / 2);

@@ -180,15 +180,14 @@ void LongJingBuyView::onEnter() {
         setTag(kConfirmsGear);
     CCSafeNotificationCenter::observe(this, kPurchaseFailed, [this] { waiting_.remove(); });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [this] {
-        if (std::exchange(isOrdered_, false)) celebrate();
+        if (!std::exchange(isOrdered_, false)) return;
+        if (isRunning()) celebrate();
+        else closeSelf();
     });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN, [this] {
         if (std::exchange(isOrdered_, false)) closeSelf();
     });
-    atExit([this] {
-        waiting_.remove();
-        isOrdered_ = false;
-    });
+    atExit([this] { waiting_.remove(); });
     flyIn();
 }
 

@@ -23,11 +23,7 @@
 
 class ManualDetailCell : public TableViewCell {
 public:
-    static std::shared_ptr<ManualDetailCell> create(int) {
-        auto cell = std::make_shared<ManualDetailCell>();
-        return ManualDetailCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Dictionary& system, int);
+    void refreshCell(const Dictionary& system);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override { manual().gotoSystem(kind(), system_.text("id")); }
@@ -64,7 +60,7 @@ const ScreenRows screens{{"ManualDetailView", creates<&ManualDetailView::create>
 
 }  // namespace
 
-void ManualDetailCell::refreshCell(const Dictionary& system, int) {
+void ManualDetailCell::refreshCell(const Dictionary& system) {
     system_ = system;
     ui->m_picNode->removeAllChildren();
     if (const auto icon = CCLoadSprite::createSprite(system.text("icon") + ".png")) {

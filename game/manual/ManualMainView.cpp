@@ -18,11 +18,7 @@
 
 class ManualMainCell : public TableViewCell {
 public:
-    static std::shared_ptr<ManualMainCell> create(int) {
-        auto cell = std::make_shared<ManualMainCell>();
-        return ManualCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Dictionary& entry, int) {
+    void refreshCell(const Dictionary& entry) {
         entry_ = entry;
         showManualPicture(*ui->m_picNode, entry.text("pic"));
         ui->m_nameLabel->setString(getLang(entry.text("name")));

@@ -12,12 +12,7 @@
 #include "host/GuideController.h"
 #include "host/PopupViewController.h"
 
-std::shared_ptr<NewUserQuestCell> NewUserQuestCell::create(int) {
-    auto cell = std::make_shared<NewUserQuestCell>();
-    return NewUserQuestCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewUserQuestCell::refreshCell(const Row& row, int) {
+void NewUserQuestCell::refreshCell(const Row& row) {
     task_ = row.task;
     const int state = task_->state;
     ui->m_label->setString(getLang(task_->dialog, task_->value, task_->progress, task_->value));

@@ -12,8 +12,7 @@ public:
         Node* list;
     };
 
-    static std::shared_ptr<NewUserQuestCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     void onGotoClick();
     void onAwardButtonClick();

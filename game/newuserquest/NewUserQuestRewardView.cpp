@@ -40,11 +40,7 @@ public:
         Node* list;
     };
 
-    static std::shared_ptr<NewUserQuestRewardCell> create(int) {
-        auto cell = std::make_shared<NewUserQuestRewardCell>();
-        return NewUserQuestRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int) { CarnivalRewards(*ui).show(row.rewards, row.list); }
+    void refreshCell(const Row& row) { CarnivalRewards(*ui).show(row.rewards, row.list); }
 
     std::shared_ptr<NewUserQuestRewardCell_ui> ui;
 };

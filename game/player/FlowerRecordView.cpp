@@ -23,12 +23,7 @@
 
 class FlowerRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<FlowerRecordCell> create(int) {
-        auto cell = std::make_shared<FlowerRecordCell>();
-        return FlowerRecordCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const FlowerRecord& record, int) {
+    void refreshCell(const FlowerRecord& record) {
         constexpr Size kIcon{45, 45};
         uid_ = record.uid;
         ui->m_nameLabel->setString(record.name);

@@ -72,12 +72,7 @@ struct FlowerToolRow {
 
 class FlowerToolCell : public TableViewCell {
 public:
-    static std::shared_ptr<FlowerToolCell> create(int) {
-        auto cell = std::make_shared<FlowerToolCell>();
-        return UseToolCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const FlowerToolRow& data, int) {
+    void refreshCell(const FlowerToolRow& data) {
         constexpr float kIcon = 90;
         row_ = data;
         waiting_.remove();

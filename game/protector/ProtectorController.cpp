@@ -13,7 +13,7 @@ double ProtectorInfo::number(std::string_view name) const { return tonumber(fiel
 
 std::string ProtectorBuffInfo::getShowDialog() const {
     const auto texts = splitString(CCCommonUtilsForLua::getPropById(m_id, "k5"), ";");
-    return m_idx >= 1 && m_idx <= std::ssize(texts) ? getLang(texts[static_cast<std::size_t>(m_idx) - 1]) : "";
+    return m_idx >= 1 && m_idx <= std::ssize(texts) ? getLang(texts[m_idx - 1]) : "";
 }
 
 std::string ProtectorBuffInfo::getEffValueStr() const {

@@ -44,12 +44,7 @@ struct Condition {
 
 class ProtectorPlaceNoticeCell : public TableViewCell {
 public:
-    static std::shared_ptr<ProtectorPlaceNoticeCell> create(int) {
-        auto cell = std::make_shared<ProtectorPlaceNoticeCell>();
-        return ActivityProtectorCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const Condition& condition, int) {
+    void refreshCell(const Condition& condition) {
         constexpr float kIcon = 50;
         condition_ = condition;
         const bool isItem = condition.kind == Condition::Kind::Goods, isKnown = condition.isKnown();

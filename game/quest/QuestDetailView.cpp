@@ -39,8 +39,7 @@ private:
 /// One of the quest's rewards.
 class QuestDetailViewCell : public TableViewCell {
 public:
-    static std::shared_ptr<QuestDetailViewCell> create(int idx);
-    void refreshCell(const RewardEntry& reward, int idx);
+    void refreshCell(const RewardEntry& reward);
 
     std::shared_ptr<QuestCellInfoTaskReward_v2_ui> ui;
 };
@@ -117,12 +116,7 @@ void QuestDetailView::onRewardBtnClick() {
     closeSelf();
 }
 
-std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
-    auto cell = std::make_shared<QuestDetailViewCell>();
-    return QuestCellInfoTaskReward_v2_ui::create(*cell) ? cell : nullptr;
-}
-
-void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
+void QuestDetailViewCell::refreshCell(const RewardEntry& reward) {
     RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, reward.count);
     if (reward.isItem()) look.sheet = CCLoadSpriteType_EQUIP;
     const bool isKnown = !reward.isItem() || !look.icon.empty();

@@ -16,7 +16,7 @@
 #include "host/Notifications.h"
 #include "host/SoundController.h"
 
-std::shared_ptr<QuestViewCell> QuestViewCell::create(int) {
+std::shared_ptr<QuestViewCell> QuestViewCell::create() {
     auto cell = std::make_shared<QuestViewCell>();
     if (!QuestCellTask_v2_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);

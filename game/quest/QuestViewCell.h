@@ -34,7 +34,7 @@ public:
         const Node* area;
     };
 
-    static std::shared_ptr<QuestViewCell> create(int idx);
+    static std::shared_ptr<QuestViewCell> create();
     void refreshCell(const Row& row, int idx);
 
     bool onTouchBegan(float x, float y) override;

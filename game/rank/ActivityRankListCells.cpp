@@ -6,11 +6,6 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/ResourceType.h"
 
-std::shared_ptr<ActivityRankListRankCell> ActivityRankListRankCell::create(int) {
-    auto cell = std::make_shared<ActivityRankListRankCell>();
-    return ActivityRankListRankCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
     showPlace(*ui, idx + 1, false);
     ui->m_sprBG4->setVisible(row.isOwn);
@@ -20,12 +15,7 @@ void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
     ui->m_text3->setString(row.value);
 }
 
-std::shared_ptr<ActivityRankListRewardCell> ActivityRankListRewardCell::create(int) {
-    auto cell = std::make_shared<ActivityRankListRewardCell>();
-    return ActivityRankListRewardCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void ActivityRankListRewardCell::refreshCell(const Row& row, int) {
+void ActivityRankListRewardCell::refreshCell(const Row& row) {
     constexpr float kIcon = 50, kReach = 14.14F;
     const bool isTitle = !row.list;
     ui->m_subTitleNode->setVisible(isTitle);

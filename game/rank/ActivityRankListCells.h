@@ -18,7 +18,6 @@ public:
         bool isOwn;
     };
 
-    static std::shared_ptr<ActivityRankListRankCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
     std::shared_ptr<ActivityRankListRankCell_ui> ui;
@@ -34,8 +33,7 @@ public:
         const Node* list = nullptr;
     };
 
-    static std::shared_ptr<ActivityRankListRewardCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<ActivityRankListRewardCell_ui> ui;
 };

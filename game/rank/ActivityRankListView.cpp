@@ -55,9 +55,7 @@ private:
         return {ui->m_tabButton1, ui->m_tabButton2, ui->m_tabButton3, ui->m_tabButton4};
     }
     /// The chosen one, or nothing.
-    const Tab* chosen() const {
-        return m_curBtnIndex > 0 ? &viewInfoList[static_cast<std::size_t>(m_curBtnIndex) - 1] : nullptr;
-    }
+    const Tab* chosen() const { return m_curBtnIndex > 0 ? &viewInfoList[m_curBtnIndex - 1] : nullptr; }
     void changeBtn(int index);
     void showTab(int index);
     void showHidden(int index);

@@ -39,8 +39,6 @@ struct AllianceRow {
 
 class AllianceRankListCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllianceRankListCell> create(int);
-
     void refreshCell(const AllianceRow& row, int idx);
     bool onTouchBegan(float x, float y) override { return ui->m_headNode->isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return isRankTap(touch); }
@@ -81,11 +79,6 @@ const ScreenRows screens{{"AllianceRankView", creates<&AllianceRankView::create>
 }  // namespace
 
 // --- An alliance.
-
-std::shared_ptr<AllianceRankListCell> AllianceRankListCell::create(int) {
-    auto cell = std::make_shared<AllianceRankListCell>();
-    return AllianceRankCell_Lua_ui::create(*cell) ? cell : nullptr;
-}
 
 void AllianceRankListCell::refreshCell(const AllianceRow& row, int idx) {
     constexpr float kFlag = 0.6F;

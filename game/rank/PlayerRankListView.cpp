@@ -123,8 +123,6 @@ std::string nameOf(const PlayerRow& row) {
 
 class PlayerRankListCell : public TableViewCell {
 public:
-    static std::shared_ptr<PlayerRankListCell> create(int);
-
     void refreshCell(const PlayerRow& row, int idx);
     bool onTouchBegan(float x, float y) override { return ui->m_ownHead->isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return isRankTap(touch); }
@@ -185,11 +183,6 @@ const ScreenRows screens{
 }  // namespace
 
 // --- A player.
-
-std::shared_ptr<PlayerRankListCell> PlayerRankListCell::create(int) {
-    auto cell = std::make_shared<PlayerRankListCell>();
-    return PlayerRankCell_Lua_ui::create(*cell) ? cell : nullptr;
-}
 
 void PlayerRankListCell::refreshCell(const PlayerRow& row, int idx) {
     constexpr float kFlower = 34;

@@ -45,7 +45,7 @@ void RecallController::startGetData() {
 
 Array RecallController::getRwdDataByDay(int day) const {
     if (!data_ || day < 1 || day > static_cast<int>(data_->size())) return {};
-    return (*data_)[static_cast<std::size_t>(day - 1)].array();
+    return (*data_)[day - 1].array();
 }
 
 void RecallController::startRwd() {

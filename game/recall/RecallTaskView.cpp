@@ -37,8 +37,8 @@ private:
 
 class RecallTaskCell : public TableViewCell {
 public:
-    static std::shared_ptr<RecallTaskCell> create(int);
-    void refreshCell(const std::string& id, int idx);
+    static std::shared_ptr<RecallTaskCell> create();
+    void refreshCell(const std::string& id);
 
     bool onTouchBegan(float x, float y) override;
     void onTap(float x, float y) override;
@@ -130,13 +130,13 @@ void RecallTaskView::refreshList() {
     ui->updateTableViewDataSource<RecallTaskCell>(ui->m_tableView1, recall().getSortedTaskIds());
 }
 
-std::shared_ptr<RecallTaskCell> RecallTaskCell::create(int) {
+std::shared_ptr<RecallTaskCell> RecallTaskCell::create() {
     auto cell = std::make_shared<RecallTaskCell>();
     cell->setSwallowsTouches(false);
     return ActivityRecallTaskCell_ui::create(*cell) ? cell : nullptr;
 }
 
-void RecallTaskCell::refreshCell(const std::string& id, int) {
+void RecallTaskCell::refreshCell(const std::string& id) {
     constexpr float kIcon = 80;
     id_ = id;
     isInRwding_ = false;

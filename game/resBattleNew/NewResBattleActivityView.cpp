@@ -104,8 +104,7 @@ std::string NewResBattleActivityView::treasuresLeft() {
         const int count = Value(parts[1]).integer(),
                   quality = Value(CCCommonUtilsForLua::getPropById(parts[0], "quality")).integer();
         total_ += count;
-        if (quality >= 1 && quality <= static_cast<int>(left.size()))
-            left[static_cast<std::size_t>(quality) - 1] += count;
+        if (quality >= 1 && quality <= static_cast<int>(left.size())) left[quality - 1] += count;
     }
     std::string text = getLang("149603") + "\n" + getLang("149604") + "\n";
     for (std::size_t i = 0; i < left.size(); ++i)

@@ -61,7 +61,7 @@ void AchieveNodeView::list() {
 
 Size AchieveNodeView::cellSizeForTable(TableView*, int idx) const {
     if (idx < 0 || idx >= static_cast<int>(groups_.size())) return {kWidth, kFolded};
-    const AchievementInfo info = AchievementController::info(groups_[static_cast<std::size_t>(idx)]);
+    const AchievementInfo info = AchievementController::info(groups_[idx]);
     return info ? Size{kWidth, info.getOpen() ? kUnfolded : kFolded} : Size{};
 }
 

@@ -61,7 +61,7 @@ void shareStep(const AchievementInfo& info) {
 
 }  // namespace
 
-std::shared_ptr<AchieveNodeViewCell> AchieveNodeViewCell::create(int) {
+std::shared_ptr<AchieveNodeViewCell> AchieveNodeViewCell::create() {
     auto cell = std::make_shared<AchieveNodeViewCell>();
     if (!AchieveNodeViewCell_ui::create(*cell)) return nullptr;
     CCCommonUtilsForLua::setButtonTitle(cell->ui->m_rewardbBtn, getLang("107516"));
@@ -73,7 +73,7 @@ void AchieveNodeViewCell::onEnter() {
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
-void AchieveNodeViewCell::refreshCell(const std::string& groupId, int) {
+void AchieveNodeViewCell::refreshCell(const std::string& groupId) {
     constexpr Color3 kGold{246, 195, 96};
     groupId_ = groupId;
     waiting_.remove();

@@ -14,9 +14,9 @@
 class AchieveNodeViewCell : public Layer {
 public:
     static constexpr float kFolded = 250, kUnfolded = 395;
-    static std::shared_ptr<AchieveNodeViewCell> create(int);
+    static std::shared_ptr<AchieveNodeViewCell> create();
 
-    void refreshCell(const std::string& groupId, int);
+    void refreshCell(const std::string& groupId);
     void onRewardClick();
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;

@@ -26,16 +26,11 @@ constexpr Glow kGlows[][2] = {{{{255, 100, 0, 100}, {0, 0, 0, 0}}, {{200, 50, 0,
 
 }  // namespace
 
-std::shared_ptr<MedalCell> MedalCell::create(int) {
-    auto cell = std::make_shared<MedalCell>();
-    return MedalCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void MedalCell::onEnter() {
     CCSafeNotificationCenter::observe(this, kMedalTouched, [this] { showFrame(); });
 }
 
-void MedalCell::refreshCell(const Row& row, int) {
+void MedalCell::refreshCell(const Row& row) {
     constexpr float kPicture = 110;
     constexpr char kUsual[] = "medal_1.png";
     row_ = row;

@@ -16,9 +16,8 @@ public:
         std::string id;
         std::shared_ptr<MedalWall> wall;
     };
-    static std::shared_ptr<MedalCell> create(int);
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.isWithin(10); }

@@ -15,8 +15,8 @@ namespace {
 
 /// Three medals on one ground.
 struct MedalNewNodeCell : CellRow<MedalCell, 3> {
-    static std::shared_ptr<MedalNewNodeCell> create(int idx) {
-        auto row = CellRow::create<MedalNewNodeCell>(idx);
+    static std::shared_ptr<MedalNewNodeCell> create() {
+        auto row = CellRow::create<MedalNewNodeCell>();
         if (!row) return nullptr;
         const Size half{row->getContentSize().width / 2, row->getContentSize().height};
         for (const float x : {0.0f, half.width}) {

@@ -40,11 +40,6 @@ std::pair<int, std::optional<int>> resourcesOf(int row) {
 
 }  // namespace
 
-std::shared_ptr<SacrificeCell> SacrificeCell::create(int) {
-    auto cell = std::make_shared<SacrificeCell>();
-    return SacrificeRow_ui::create(*cell) ? cell : nullptr;
-}
-
 void SacrificeCell::setData(int row) {
     constexpr float kSecond = 319;
     ui->m_cellNode->removeAllChildren();

@@ -44,8 +44,7 @@ public:
     static constexpr int kLeft = 99;
     static constexpr int kRight = 100;
 
-    static std::shared_ptr<SacrificeCell> create(int row);
-    void refreshCell(int row, int) { setData(row); }
+    void refreshCell(int row) { setData(row); }
     void setData(int row);
     Node* resourceCell(int tag) const { return ui->m_cellNode->getChildByTag(tag); }
 

@@ -1,9 +1,8 @@
 // A row of the sample list.
 #pragma once
 
+#include "SampleSubCell_ui.h"
 #include "engine/Node.h"
-
-class SampleSubCell_ui;
 
 struct SampleRow {
     std::string seq;
@@ -11,9 +10,7 @@ struct SampleRow {
 
 class SampleSubCell : public Layer {
 public:
-    static std::shared_ptr<SampleSubCell> create(int idx);
-
-    void refreshCell(const SampleRow& info, int idx);
+    void refreshCell(const SampleRow& info);
 
     std::shared_ptr<SampleSubCell_ui> ui;
 };

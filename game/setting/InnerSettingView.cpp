@@ -183,7 +183,7 @@ const Setting kSettings[] = {
 
 class InnerCell : public TableViewCell {
 public:
-    static std::shared_ptr<InnerCell> create(int) {
+    static std::shared_ptr<InnerCell> create() {
         auto cell = std::make_shared<InnerCell>();
         if (!InnerSettingCell_ui::create(*cell)) return nullptr;
         // What began on one of them counts wherever the finger lets go, also when the list has moved with it.
@@ -194,7 +194,7 @@ public:
         return cell;
     }
 
-    void refreshCell(const Setting* setting, int) { setData(*setting); }
+    void refreshCell(const Setting* setting) { setData(*setting); }
 
     void onEffectsClick() {
         isOn_ = !isOn_;

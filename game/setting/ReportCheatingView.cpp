@@ -33,11 +33,7 @@ struct ReasonRow {
 
 class ReportCheatingCell : public TableViewCell {
 public:
-    static std::shared_ptr<ReportCheatingCell> create(int) {
-        auto cell = std::make_shared<ReportCheatingCell>();
-        return ReportCheatingCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const ReasonRow& row, int) {
+    void refreshCell(const ReasonRow& row) {
         ui->m_infoLabel->setString(getLang(row.text));
         ui->m_spr->setVisible(row.isChosen);
     }

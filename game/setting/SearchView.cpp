@@ -159,7 +159,7 @@ void SearchView::buildGrid() {
             const int count = found().count();
             const bool isTip = index >= count && index % columns() == 0;
             if (index >= count && !isTip) return nullptr;
-            const SearchSlot slot = isTip ? SearchSlot(tip()) : found().records[static_cast<std::size_t>(index)];
+            const SearchSlot slot = isTip ? SearchSlot(tip()) : found().records[index];
             const auto used = std::static_pointer_cast<SearchCell>(view.dequeueGrid());
             if (!used) return SearchCell::create(slot);
             used->setData(slot);

@@ -19,7 +19,7 @@ public:
     /// With its shop: "dialog" (a text id), "icon", "type" and "show", which is below 0 for a closed one.
     static std::shared_ptr<AllStoreCell> create(const Dictionary& entry);
 
-    void refreshCell(const Dictionary& entry, int);
+    void refreshCell(const Dictionary& entry);
     void onEnterClick();
 
     std::shared_ptr<AllStoreCell_ui> ui;
@@ -43,11 +43,11 @@ void openSvipStore() {
 std::shared_ptr<AllStoreCell> AllStoreCell::create(const Dictionary& entry) {
     auto cell = std::make_shared<AllStoreCell>();
     if (!AllStoreCell_ui::create(*cell)) return nullptr;
-    cell->refreshCell(entry, 0);
+    cell->refreshCell(entry);
     return cell;
 }
 
-void AllStoreCell::refreshCell(const Dictionary& entry, int) {
+void AllStoreCell::refreshCell(const Dictionary& entry) {
     const bool isOpen = entry.number("show") >= 0;
     ui->m_nameLabel->setString(getLang(entry.text("dialog")));
     CCCommonUtilsForLua::setButtonTitle(ui->m_enterButton, getLang(isOpen ? "105850" : "146337"));

@@ -35,11 +35,7 @@ struct Tab {
 
 class AllStoreIconCell : public TableViewCell {
 public:
-    static std::shared_ptr<AllStoreIconCell> create(int) {
-        auto cell = std::make_shared<AllStoreIconCell>();
-        return AllStoreIconCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Tab& tab, int);
+    void refreshCell(const Tab& tab);
     void setSelectState(bool isSelected);
 
     std::shared_ptr<AllStoreIconCell_ui> ui;
@@ -91,7 +87,7 @@ Tab tabOf(const Dictionary& row) {
 
 // --- A tab
 
-void AllStoreIconCell::refreshCell(const Tab& tab, int) {
+void AllStoreIconCell::refreshCell(const Tab& tab) {
     const bool exists = !tab.icon.empty() && CCLoadSprite::getSF(tab.icon);
     ui->m_objName->setString(getLang(tab.dialog));
     ui->m_iconNode->removeAllChildren();
@@ -125,7 +121,7 @@ void AllStoreView::listShops() {
 
 void AllStoreView::select(int index) {
     if (index == selected_ || index >= static_cast<int>(tabs_->size())) return;
-    const Tab& tab = (*tabs_)[static_cast<std::size_t>(index)];
+    const Tab& tab = (*tabs_)[index];
     if (tab.isLocked()) return;
     if (selected_ >= 0) mark(selected_, false);
     selected_ = index;
@@ -134,7 +130,7 @@ void AllStoreView::select(int index) {
 }
 
 void AllStoreView::mark(int index, bool isSelected) {
-    (*tabs_)[static_cast<std::size_t>(index)].beSelect = isSelected;
+    (*tabs_)[index].beSelect = isSelected;
     if (auto* cell = static_cast<AllStoreIconCell*>(ui->m_iconListTableView->cellAtIndex(index)))
         cell->setSelectState(isSelected);
 }

@@ -94,7 +94,7 @@ void ActiveSkillView::initGrid() {
              [this](TableViewMultiCol&) { return (static_cast<int>(curData_.size()) + kColumns - 1) / kColumns; },
          .gridAtIndex = [this](TableViewMultiCol& list, int idx) -> std::shared_ptr<TableViewCell> {
              if (idx >= static_cast<int>(curData_.size())) return nullptr;
-             const std::string& id = curData_[static_cast<std::size_t>(idx)];
+             const std::string& id = curData_[idx];
              const auto known = std::dynamic_pointer_cast<ActiveSkillCell>(list.dequeueGrid());
              if (!known) return ActiveSkillCell::create(id, [this](const ActiveSkillCell* cell) { onCellTouch(cell); });
              known->setData(id);

@@ -41,9 +41,7 @@ constexpr std::array troops_roman = {"I",   "II",   "III",   "IV",   "V",   "VI"
                                      "XI",  "XII",  "XIII",  "XIV",  "XV",  "XVI",  "XVII",  "XVIII",  "XIX",  "XX",
                                      "XXI", "XXII", "XXIII", "XXIV", "XXV", "XXVI", "XXVII", "XXVIII", "XXIX", "XXX"};
 
-std::string roman(int level) {
-    return troops_roman[static_cast<std::size_t>(std::clamp(level, 1, static_cast<int>(troops_roman.size())) - 1)];
-}
+std::string roman(int level) { return troops_roman[std::clamp(level, 1, static_cast<int>(troops_roman.size())) - 1]; }
 
 /// Writes a number behind its caption.
 void write(Label* caption, const std::string& text, Label* number, const std::string& value) {

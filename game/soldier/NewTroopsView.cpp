@@ -99,7 +99,7 @@ std::map<int, ArmyInfo> inOrder(const Dictionary& list) {
 void addToArm(std::vector<std::vector<int>>& arms, int id) {
     const int arm = id / 100 - kFirstArm;
     if (arm < 0 || arm >= kArms) return;
-    auto& ids = arms[static_cast<std::size_t>(arm)];
+    auto& ids = arms[arm];
     ids.insert(ids.begin(), id);
 }
 
@@ -225,7 +225,7 @@ void NewTroopsView::addTraps() {
     std::vector<std::vector<int>> levels(kLevels);
     for (const auto& [id, info] : inOrder(ArmyInfo::fortList())) {
         if (info.free() <= 0 || id < 0) continue;
-        auto& ids = levels[static_cast<std::size_t>(id % kLevels)];
+        auto& ids = levels[id % kLevels];
         ids.insert(ids.begin(), id);
     }
     if (!addGroups(levels)) height_ += kRoomForTip;

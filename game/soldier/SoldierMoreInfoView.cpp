@@ -82,7 +82,7 @@ void SoldierMoreInfoView::initView() {
 
 ArmyInfo SoldierMoreInfoView::current() const {
     if (m_index < 1 || m_index > static_cast<int>(m_Idvect.size())) return {};
-    return ArmyInfo::byId(m_Idvect[static_cast<std::size_t>(m_index - 1)]);
+    return ArmyInfo::byId(m_Idvect[m_index - 1]);
 }
 
 void SoldierMoreInfoView::skillDatacellSet() {
@@ -100,8 +100,7 @@ void SoldierMoreInfoView::skillDatacellSet() {
     m_scrollView->setDragEnabled(height > area.height);
     m_scrollView->setContentOffset({0, area.height - height});
     for (int attribute = 0; attribute < count; ++attribute) {
-        const auto row =
-            SoldierSkillCell::create(m_Idvect[static_cast<std::size_t>(m_index - 1)], m_buildingId, attribute, this);
+        const auto row = SoldierSkillCell::create(m_Idvect[m_index - 1], m_buildingId, attribute, this);
         if (!row) continue;
         const float beside = m_Toright ? SoldierSkillCell::kBeside : -SoldierSkillCell::kBeside;
         row->setPosition(m_binit ? 0 : beside, height - kRowHeight * static_cast<float>(attribute + 1));

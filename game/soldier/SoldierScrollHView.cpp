@@ -70,7 +70,7 @@ void SoldierScrollHView::addTable() {
     m_tableview = table.get();
     table->source.count = [this] { return static_cast<int>(m_idData.size()); };
     table->source.cell = [this](int idx) -> std::shared_ptr<TableViewCell> {
-        const std::string& id = m_idData[static_cast<std::size_t>(idx)];
+        const std::string& id = m_idData[idx];
         const auto used = std::dynamic_pointer_cast<SoldierScrollHCell>(m_tableview->dequeueCell());
         if (!used) return SoldierScrollHCell::create(id, m_buildingid);
         used->setData(id, m_buildingid);

@@ -19,14 +19,14 @@
 
 Size BagExchangeCell::size() { return {CCCommonUtilsForLua::isIosAndroidPad() ? 738.0f : 610.0f, 145}; }
 
-std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
+std::shared_ptr<BagExchangeCell> BagExchangeCell::create() {
     auto cell = std::make_shared<BagExchangeCell>();
     return BagExchangeCell_ui::create(*cell, ViewType::Titled, size()) ? cell : nullptr;
 }
 
 int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLua(row_.currency).getCNT(); }
 
-void BagExchangeCell::refreshCell(const Row& row, int) {
+void BagExchangeCell::refreshCell(const Row& row) {
     constexpr Color3 kPayable = colors::kHeading, kTooMuch = colors::kRed;
     if (row.sellId.empty()) return;
     row_ = row;

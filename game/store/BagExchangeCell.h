@@ -20,8 +20,8 @@ public:
     };
 
     static Size size();
-    static std::shared_ptr<BagExchangeCell> create(int);
-    void refreshCell(const Row& row, int);
+    static std::shared_ptr<BagExchangeCell> create();
+    void refreshCell(const Row& row);
 
     void onClickBuyBtn();
     void onClickBuyGrayBtn();

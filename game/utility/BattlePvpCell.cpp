@@ -47,12 +47,7 @@ void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLen
 
 }  // namespace
 
-std::shared_ptr<BattlePvpCell> BattlePvpCell::create(int) {
-    auto cell = std::make_shared<BattlePvpCell>();
-    return DragonBattlePVPCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void BattlePvpCell::refreshCell(const BattleRow& row, int) {
+void BattlePvpCell::refreshCell(const BattleRow& row) {
     row_ = row;
     const std::size_t kingdom = row.watching->kingdomLength;
     show(row.battle.sides[0],

@@ -53,9 +53,7 @@ struct BattleRow {
 
 class BattlePvpCell : public TableViewCell {
 public:
-    static std::shared_ptr<BattlePvpCell> create(int);
-
-    void refreshCell(const BattleRow& row, int);
+    void refreshCell(const BattleRow& row);
     void onEnter() override;
     void onLiveClickRed() const;
 

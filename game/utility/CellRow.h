@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Editor/TableViewSmoker.h"
 #include "engine/Node.h"
 
 /// `Cell` has a `Row` that its `refreshCell` takes. What the last row lacks stays empty.
@@ -17,12 +18,12 @@ public:
 
     /// `Self`: a class derived from this one.
     template <class Self = CellRow>
-    static std::shared_ptr<Self> create(int) {
+    static std::shared_ptr<Self> create() {
         static constexpr std::string_view kNames[] = {"column1", "column2", "column3", "column4", "column5"};
         auto row = std::make_shared<Self>();
         float x = 0, height = 0;
         for (std::size_t i = 0; i < columns; ++i) {
-            const std::shared_ptr<Cell> cell = Cell::create(0);
+            const std::shared_ptr<Cell> cell = TableViewSmoker::createCell<Cell>();
             if (!cell) return nullptr;
             cell->setName(kNames[i]);
             cell->setPosition(x, 0);
@@ -35,10 +36,10 @@ public:
         return row;
     }
 
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         for (std::size_t i = 0; i < columns; ++i) {
             cells_[i]->setVisible(i < row.size());
-            if (i < row.size()) cells_[i]->refreshCell(row[i], 0);
+            if (i < row.size()) cells_[i]->refreshCell(row[i]);
         }
     }
 

@@ -126,7 +126,7 @@ Size GarrisonView::cellSizeForTable(TableView*, int idx) const {
 
 void GarrisonView::touchCellCB(int idx) {
     if (idx < 0 || idx >= static_cast<int>(rows_.size())) return;
-    if (!rows_[static_cast<std::size_t>(idx)].troops) return WorldController::openMarchDeploy(myCityIndex);
+    if (!rows_[idx].troops) return WorldController::openMarchDeploy(myCityIndex);
     open_ = open_ == idx ? -1 : idx;
     CCSafeNotificationCenter::postNotification(touched_);
 }

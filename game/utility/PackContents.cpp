@@ -58,7 +58,7 @@ std::vector<PackItem> LibaoCommonFunc::getGoldItemList(const GiftPack& pack, boo
     }
     if (pack.options && !pack.options->empty()) {
         PackItem option;
-        const std::string& items = (*pack.options)[static_cast<std::size_t>(chosenOption(pack) - 1)];
+        const std::string& items = (*pack.options)[chosenOption(pack) - 1];
         parseFunction(option.groupItemList.emplace(), items, R_GOODS);
         list.insert(list.begin(), std::move(option));
     }

@@ -210,11 +210,10 @@ void PrizeWheel::tick(float dt) {
 void PrizeWheel::describe(int slot) {
     pressedSlot_ = slot;
     if (!description_) return;
-    const bool isShown =
-        slot >= 0 && slot < static_cast<int>(prizes_.size()) && !prizes_[static_cast<std::size_t>(slot)].itemId.empty();
+    const bool isShown = slot >= 0 && slot < static_cast<int>(prizes_.size()) && !prizes_[slot].itemId.empty();
     description_->setVisible(isShown);
     if (!isShown) return;
-    const std::string& item = prizes_[static_cast<std::size_t>(slot)].itemId;
+    const std::string& item = prizes_[slot].itemId;
     CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(item),
                                               getLang(CCCommonUtilsForLua::getPropById(item, "description")));
 }

@@ -93,7 +93,7 @@ std::shared_ptr<RankRewardWidget> RankRewardWidget::create(Size viewSize,
     table->source.cell = [list = std::move(list), view = table.get()](int idx) {
         auto cell = std::static_pointer_cast<RankRewardWidgetCell>(view->dequeueCell());
         if (!cell) cell = RankRewardWidgetCell::create();
-        if (cell) cell->setData(list[static_cast<std::size_t>(idx)]);
+        if (cell) cell->setData(list[idx]);
         return cell;
     };
     widget->addChild(table);

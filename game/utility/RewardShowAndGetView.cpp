@@ -11,11 +11,7 @@ namespace {
 
 class RewardShowAndGetCell : public TableViewCell {
 public:
-    static std::shared_ptr<RewardShowAndGetCell> create(int) {
-        auto cell = std::make_shared<RewardShowAndGetCell>();
-        return RewardShowAndGetCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         const bool isItem = reward.isItem();
         const RewardLook look = isItem ? itemLook(reward) : typeLook(reward.type);
         look.draw(*ui->m_iconNode,

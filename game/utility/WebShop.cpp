@@ -23,7 +23,7 @@ std::string reordered(const std::string& digest) {
     for (const std::string& place : places) {
         const int at = Value(place).integer(-1);
         if (at < 0 || static_cast<std::size_t>(at) >= digest.size()) return digest;
-        result += digest[static_cast<std::size_t>(at)];
+        result += digest[at];
     }
     return result;
 }

@@ -79,8 +79,7 @@ public:
         for (const DragonInfo& dragon : store().dragons()) {
             if (dragon.obtain) indexOf(dragon.uuid);
         }
-        return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[static_cast<std::size_t>(index)]
-                                                                        : std::string();
+        return index >= 0 && index < static_cast<int>(numbered_.size()) ? numbered_[index] : std::string();
     }
 
 private:

@@ -103,7 +103,7 @@ bool DragonSeason::goTo(std::string_view moment, double now) {
 int DragonSeason::winner(int from, int size) const {
     if (size == 1) return from;
     const int first = winner(from, size / 2), second = winner(from + size / 2, size / 2);
-    return strengths_[static_cast<std::size_t>(first)] >= strengths_[static_cast<std::size_t>(second)] ? first : second;
+    return strengths_[first] >= strengths_[second] ? first : second;
 }
 
 int DragonSeason::opponent(int team, int knockoutRound) const {

@@ -9,7 +9,7 @@ Dictionary DragonTournament::alliance(int team) const {
     if (team == kOwnTeam && applied_) return ownAlliance();
     // Whoever stands after the last team takes a free place.
     const int index = team == kOwnTeam ? kTeams : team;
-    return others[static_cast<std::size_t>(index)].dictionary().copy();
+    return others[index].dictionary().copy();
 }
 
 Dictionary DragonTournament::ownAlliance() const {

@@ -142,8 +142,7 @@ private:
             const int own = ranking.integer(place);
             const Array ids = flowers().array(prizes);
             if (own > 0 && own <= static_cast<int>(ids.size()))
-                payPlace(host_, "host_flower_ranking", own,
-                         host_.player().rewardsOf(ids[static_cast<std::size_t>(own - 1)].text()));
+                payPlace(host_, "host_flower_ranking", own, host_.player().rewardsOf(ids[own - 1].text()));
         }
         flowers().set("m_lastFlowerRank", ranking.integer("selfRanking"));
         flowers().set("received", Dictionary());

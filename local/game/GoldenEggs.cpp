@@ -60,12 +60,11 @@ public:
     Value smash(const Dictionary& params) {
         if (const Value no = refusalAfter(host_, kEvent)) return no;
         const int position = params.integer("pos", -1);
-        if (position < 0 || position >= static_cast<int>(kEggs) || !eggs_[static_cast<std::size_t>(position)].isWhole)
-            return refusal();
+        if (position < 0 || position >= static_cast<int>(kEggs) || !eggs_[position].isWhole) return refusal();
         if (free_ > 0) --free_;
         else if (const Value no = host_.player().spend({.gold = kSmash})) return no;
         const int multiple = ++smashed_ % 11 == 0 ? 5 : smashed_ % 4 == 0 ? 3 : 1;
-        Dictionary reply{{"reward", host_.player().give(open(eggs_[static_cast<std::size_t>(position)], multiple))}};
+        Dictionary reply{{"reward", host_.player().give(open(eggs_[position], multiple))}};
         if (multiple > 1) reply.set("multiple", multiple);
         if (std::ranges::none_of(eggs_, &Egg::isWhole)) {
             lay();
@@ -94,9 +93,9 @@ public:
     Value claim(const Dictionary& params) {
         const int box = params.integer("pos", -1);
         if (box < 0 || box >= static_cast<int>(kBoxes.size()) || claimed_.contains(box)) return refusal();
-        if (score_ < kBoxes[static_cast<std::size_t>(box)].score) return refusal();
+        if (score_ < kBoxes[box].score) return refusal();
         claimed_.insert(box);
-        host_.player().give(kBoxes[static_cast<std::size_t>(box)].reward);
+        host_.player().give(kBoxes[box].reward);
         return Dictionary{{"pos", box}};
     }
 

@@ -267,7 +267,7 @@ Value HeroGrowth::lockSlot(const Dictionary& params) {
     const Array slots = heroes_.dictionary(id).array(kSlots);
     const int index = params.integer("index");
     if (index < 1 || index > static_cast<int>(slots.size())) return refusal();
-    Dictionary slot = slots[static_cast<std::size_t>(index) - 1].dictionary();
+    Dictionary slot = slots[index - 1].dictionary();
     if (params.integer("lock") == 0) slot.remove("lock");
     else if (openSlots(slots) > 1) slot.set("lock", true);
     else return refusal("169800");

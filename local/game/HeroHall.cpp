@@ -22,7 +22,7 @@ constexpr char kOfficeSkill[] = "4";
 /// Entry `step`, counted from 1; empty when there is none.
 std::string entry(const std::string& list, int step) {
     const auto entries = split(list, '|');
-    return step >= 1 && step <= static_cast<int>(entries.size()) ? entries[static_cast<std::size_t>(step) - 1] : "";
+    return step >= 1 && step <= static_cast<int>(entries.size()) ? entries[step - 1] : "";
 }
 
 double first(const std::string& list) { return Value(entry(list, 1)).number(); }

@@ -65,8 +65,7 @@ public:
         Dictionary hero = heroes_.dictionary(params.text("id"));
         const int star = hero.integer("star", 1);
         const auto costs = split(row(params, "star_goods"), '|');
-        const Cost cost =
-            star <= static_cast<int>(costs.size()) ? readCost(costs[static_cast<std::size_t>(star) - 1]) : Cost();
+        const Cost cost = star <= static_cast<int>(costs.size()) ? readCost(costs[star - 1]) : Cost();
         if (!pay(cost)) return refusal();
         hero.set("star", star + 1);
         growth.applyBonuses(hero);

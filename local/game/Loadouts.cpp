@@ -101,7 +101,7 @@ public:
 private:
     Dictionary* find(const Dictionary& params) {
         const int index = params.integer("type");
-        return index < 1 || index > kPresets ? nullptr : &presets_[static_cast<std::size_t>(index) - 1];
+        return index < 1 || index > kPresets ? nullptr : &presets_[index - 1];
     }
     static Value no(Refusal why, const std::string& member) {
         return Dictionary{{"error_type", static_cast<int>(why)}, {"error_heroId", member}};

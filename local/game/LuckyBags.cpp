@@ -86,7 +86,7 @@ private:
     double left() const { return std::max(0.0, free_ - host_.worldTime()); }
     void fill() {
         std::vector<int> all(kRewards);
-        for (int i = 0; i < kRewards; ++i) all[static_cast<std::size_t>(i)] = i + 1;
+        for (int i = 0; i < kRewards; ++i) all[i] = i + 1;
         std::shuffle(all.begin(), all.end(), random_);
         rewards_.assign(all.begin(), all.begin() + kPlaces);
     }

@@ -93,7 +93,7 @@ private:
     /// The goods of a kind come in turn; what lies there already is passed over.
     Dictionary next(int kind) {
         const Array goods = shop().dictionary("goods").array(std::to_string(kind));
-        std::size_t& turn = turns_[static_cast<std::size_t>(kind)];
+        std::size_t& turn = turns_[kind];
         Dictionary offer;
         for (std::size_t tries = 0; tries < goods.size(); ++tries) {
             offer = goods[turn++ % goods.size()].dictionary().copy();

@@ -225,7 +225,7 @@ public:
         const std::string rank = std::to_string(kFirstRank - 1 + player().integer("level"));
         Effects::Values now;
         if (const int own = civilization(); own > 0 && own <= kCivilizations)
-            now[kDoes[static_cast<std::size_t>(own - 1)]] = Value(host_.configuration().field(rank, "value")).number();
+            now[kDoes[own - 1]] = Value(host_.configuration().field(rank, "value")).number();
         for (const auto& [id, entry] : rows()) {
             const Dictionary row = entry.dictionary();
             if (row.integer("civilization") == civilization())

@@ -60,7 +60,7 @@ void tellFeatures(LocalHost& host) {
 
 Array dailyReward(const Dictionary& card) {
     if (!card.has("options")) return card.array("reward");
-    return card.array("options")[static_cast<std::size_t>(card.integer("index"))].array();
+    return card.array("options")[card.integer("index")].array();
 }
 
 Value claim(LocalHost& host, const std::string& id) {

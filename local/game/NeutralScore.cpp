@@ -55,7 +55,7 @@ Value milestones(LocalHost& host) {
 Value claim(LocalHost& host, int index) {
     const Array all = events(host).array("neutralMilestones");
     if (index < 0 || index >= static_cast<int>(all.size())) return refusal("neutral_not_reached");
-    Dictionary milestone = all[static_cast<std::size_t>(index)].dictionary();
+    Dictionary milestone = all[index].dictionary();
     if (milestone.integer("claimed") != 0) return refusal("neutral_has_claimed");
     if (host.neutralLand().earned() < milestone.number("score")) return refusal("neutral_not_reached");
     milestone.set("claimed", 1);

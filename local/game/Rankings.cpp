@@ -134,7 +134,7 @@ public:
     void payEvent(const std::string& name, std::string_view by, const char* title) const {
         const Array sorted = sortedBy(by, players());
         const int place = placeOf(self(), sorted);
-        if (place <= 0 || sorted[static_cast<std::size_t>(place) - 1].dictionary().number(by) <= 0) return;
+        if (place <= 0 || sorted[place - 1].dictionary().number(by) <= 0) return;
         for (const Value& value : host_.server().canned(name + ".global.reward").array("rewardArr")) {
             const Dictionary band = value.dictionary();
             if (place >= band.integer("min") && place <= band.integer("max"))

@@ -121,7 +121,7 @@ private:
         Dictionary next = event();
         next.set("state", state);
         next.set("startTime", next["endTime"]);
-        next.set("endTime", host_.worldTime() + kSeconds[static_cast<std::size_t>(state)]);
+        next.set("endTime", host_.worldTime() + kSeconds[state]);
         HostRef::named("ActivityController").call("renewActivity", std::string(kEvent));
         for (const auto& [index, record] : tiles()) {
             if (!isTreasure(record.dictionary())) continue;

@@ -102,9 +102,7 @@ private:
     };
 
     Array pages() const { return host_.object("SevenDayPay")->data.array("pages"); }
-    Dictionary pageOf(const Dictionary& params) const {
-        return pages()[static_cast<std::size_t>(params.integer("page"))].dictionary();
-    }
+    Dictionary pageOf(const Dictionary& params) const { return pages()[params.integer("page")].dictionary(); }
     Progress& progressOf(const Dictionary& params) { return progress_[params.integer("page")]; }
     /// The number of the stage that has this in one of its fields; 0 for none.
     static int stageOf(const Dictionary& page, std::string_view field, const std::string& value) {

@@ -35,7 +35,7 @@ public:
         look();
         Array list;
         for (int day = 0; day < sum(); ++day) {
-            const Day& each = days_[static_cast<std::size_t>(day)];
+            const Day& each = days_[day];
             list.add(Dictionary{{"taskid", each.quest},
                                 {"state", each.isDone},
                                 {"num", each.count},
@@ -51,7 +51,7 @@ public:
         look();
         const int day = params.integer("index", -1), kind = params.integer("type");
         if (isClaimed_ || day < 0 || day >= sum() || day > today_) return refusal("target_no_card");
-        Day& chosen = days_[static_cast<std::size_t>(day)];
+        Day& chosen = days_[day];
         const bool fits = kind == kDouble ? chosen.isDone : kind == kMakeUp && !chosen.isDone && day < today_;
         if (!fits) return refusal("target_no_card");
         if (const Value no = host_.player().spend({.items = {{kind == kDouble ? kDoubleCard : kMakeUpCard, 1}}}))
@@ -95,12 +95,12 @@ private:
     void begin() {
         tasks_->clear();
         if (today_ >= sum()) return;
-        const Day& day = days_[static_cast<std::size_t>(today_)];
+        const Day& day = days_[today_];
         tasks_->add(day.quest, day.isDone ? Tasks::Complete : Tasks::Open, day.count);
     }
     void look() {
         for (const Tasks::Task& task : tasks_->all()) {
-            Day& day = days_[static_cast<std::size_t>(today_)];
+            Day& day = days_[today_];
             day.count = task.done;
             day.isDone = task.state != Tasks::Open;
         }

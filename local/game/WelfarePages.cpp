@@ -46,7 +46,7 @@ public:
         list_->setPosition((size.width - kHostListRow.width) / 2, 0);
         list_->setCellSize(kHostListRow);
         list_->source.count = [this] { return static_cast<int>(rows_.size()); };
-        list_->source.cell = [this](int idx) { return hostListCell(rows_[static_cast<std::size_t>(idx)]); };
+        list_->source.cell = [this](int idx) { return hostListCell(rows_[idx]); };
         addChild(list_);
     }
     void onEnter() override {

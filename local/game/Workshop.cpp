@@ -28,7 +28,7 @@ public:
             if (ids.empty()) return begin({material});
             if (position > 0) {
                 if (position >= static_cast<int>(ids.size())) return refusal();
-                ids[static_cast<std::size_t>(position)] = material;
+                ids[position] = material;
             } else {
                 if (static_cast<int>(ids.size()) >= room()) return refusal("111401");
                 ids.push_back(material);

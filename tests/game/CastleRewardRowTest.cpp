@@ -8,14 +8,14 @@
 TEST(CastleRewardRow, ShowsItsTipWhileAFingerRests) {
     files::setDataPath("data");
     Game::getInstance().start({}, true);
-    const auto cell = NewbeeCastlePopupCell::create(0);
+    const auto cell = NewbeeCastlePopupCell::create();
     LocalHost::getInstance().hudLayer()->addChild(cell);
     std::string tips;
     NewbeeCastlePopupCell::Row row{{R_GOODS, 200021, 2}, {}, cell.get()};
-    cell->refreshCell(row, 0);
+    cell->refreshCell(row);
     EXPECT_FALSE(cell->onTouchBegan(40, 40)) << "nobody shows a tip";
     row.touchFunc = [&](bool shows, const NewbeeCastlePopupCell::Row&, Vec2) { tips += shows ? '+' : '-'; };
-    cell->refreshCell(row, 0);
+    cell->refreshCell(row);
     EXPECT_FALSE(cell->onTouchBegan(40, 400));
     ASSERT_TRUE(cell->onTouchBegan(40, 40));
     cell->onTouchMoved(50, 50);

@@ -34,9 +34,8 @@ TEST(DragonTournamentTest, EveryMomentOfTheSeasonIsWhole) {
         for (const WorldCupGroup& group : info.groups) {
             for (int round = 0; round < 3 && !isExtra; ++round) {
                 const auto with = [&](int result) {
-                    return std::ranges::count_if(group.teamArr, [&](const WorldCupTeam& team) {
-                        return team.march[static_cast<std::size_t>(round)] == result;
-                    });
+                    return std::ranges::count_if(group.teamArr,
+                                                 [&](const WorldCupTeam& team) { return team.march[round] == result; });
                 };
                 EXPECT_EQ(with(1), round < played ? 4 >> round : 0);
                 EXPECT_EQ(with(-1), with(1));

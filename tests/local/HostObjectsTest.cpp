@@ -8,6 +8,8 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/RewardData.h"
 #include "local/ContentPackages.h"
 #include "local/GameServer.h"
@@ -124,6 +126,46 @@ TEST_F(LocalHostTest, AScreenObservesWhileItIsInTheScene) {
     host.hudLayer()->addChild(screen);
     wait(0.1);
     EXPECT_TRUE(heard.empty()) << "nobody tells it afterwards";
+}
+
+TEST_F(LocalHostTest, ACoveredScreenStillHearsTheAnswersToItsOrders) {
+    const auto screen = std::make_shared<PopupBaseView>(), another = std::make_shared<PopupBaseView>();
+    const auto row = Node::create(), alone = Node::create();
+    for (const NodePtr& each : {row, alone}) screen->addChild(each);
+    PopupViewController::addPopupInView(screen);
+    std::string heard;
+    const auto enter = [&] {
+        CCSafeNotificationCenter::observe(screen.get(), kA, [&] { heard += "screen "; });
+        CCSafeNotificationCenter::observe(row.get(), kA, [&] { heard += "row "; });
+    };
+    const auto hears = [&] {
+        CCSafeNotificationCenter::postNotification(kA);
+        return std::exchange(heard, "");
+    };
+    enter();
+    CCSafeNotificationCenter::observe(alone.get(), kA, [&] { heard += "alone "; });
+    EXPECT_EQ(hears(), "screen row alone ");
+    screen->takeChild(alone.get());
+    EXPECT_EQ(hears(), "screen row ") << "a row left the list";
+
+    PopupViewController::addPopupInView(another);
+    wait(11);
+    EXPECT_EQ(hears(), "screen row ");
+    PopupViewController::removePopupView(another.get());
+    enter();
+    wait(5);
+    EXPECT_EQ(hears(), "screen row ") << "in view again, it hears as long as it stays there";
+    PopupViewController::addPopupInView(another);
+    wait(11);
+    EXPECT_EQ(hears(), "screen row ") << "the time counts from the last cover";
+    wait(2);
+    EXPECT_EQ(hears(), "") << "no answer takes that long";
+
+    PopupViewController::removePopupView(another.get());
+    enter();
+    PopupViewController::addPopupInView(another);
+    PopupViewController::removePopupView(screen.get());
+    EXPECT_EQ(hears(), "") << "closed while covered";
 }
 
 TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {

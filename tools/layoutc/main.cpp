@@ -67,7 +67,7 @@ std::string bindingOf(const Document& document) {
         << "> create(Owner& owner, ViewType viewType = ViewType::Titled, std::optional<Size> viewSize = {}) {\n"
         << "        return createBinding<" << name << ">(owner, viewType, viewSize);\n    }\n";
     if (hasTables) {
-        out << "\n    /// Shows a Cell for each row: Cell::create(idx) makes one, refreshCell(row, idx) fills it.\n"
+        out << "\n    /// Shows a Cell for each row, which its refreshCell(row) or refreshCell(row, idx) fills.\n"
             << "    template <class Cell, class Rows>\n"
             << "    void setTableViewDataSource(TableView* table, Rows rows) {\n"
             << "        TableViewSmoker::refreshTableView<Cell>(*this, table, std::move(rows));\n    }\n"

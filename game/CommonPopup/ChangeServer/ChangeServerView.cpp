@@ -50,12 +50,7 @@ public:
         std::function<void(int id)> choose;
     };
 
-    static std::shared_ptr<ServerListCell> create(int) {
-        auto cell = std::make_shared<ServerListCell>();
-        return ChangeServerCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         row_ = row;
         const std::array heads{ui->m_head1, ui->m_head2, ui->m_head3};
         const std::array names{ui->m_serverName1, ui->m_serverName2, ui->m_serverName3};

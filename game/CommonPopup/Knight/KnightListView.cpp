@@ -157,7 +157,7 @@ std::shared_ptr<KnightListView> KnightListView::create(int rank) {
             added.titles.push_back(id.integer());
     }
     KnightListView* self = view.get();
-    const auto at = [self](int group) -> Rank& { return self->ranks_[static_cast<std::size_t>(group)]; };
+    const auto at = [self](int group) -> Rank& { return self->ranks_[group]; };
     const Size row{view->ui->m_listNode->getContentSize().width, sized(210, 418)};
     const auto list = FoldedList::create(
         {.size = view->ui->m_listNode->getContentSize(),
@@ -174,7 +174,7 @@ std::shared_ptr<KnightListView> KnightListView::create(int rank) {
                  CCSafeNotificationCenter::postNotification(kRanksChanged);
              },
          .createRow = [self, at, row](int group, int title) -> NodePtr {
-             return KnightTitleCell::create(*self, group, at(group).titles[static_cast<std::size_t>(title)], row);
+             return KnightTitleCell::create(*self, group, at(group).titles[title], row);
          }});
     if (!list) return nullptr;
     view->list_ = list.get();

@@ -115,8 +115,7 @@ const char* emptyFrame(int badge) {
     constexpr int kFirst = 209866, kOfEach = 5;
     constexpr std::array kFrames{"dgs_6_10.png", "dgs_11_15.png", "dgs_16_20.png"};
     const int tier = badge < kFirst ? -1 : (badge - kFirst) / kOfEach;
-    return tier < 0 || tier >= static_cast<int>(kFrames.size()) ? "dgs_1_5.png"
-                                                                : kFrames[static_cast<std::size_t>(tier)];
+    return tier < 0 || tier >= static_cast<int>(kFrames.size()) ? "dgs_1_5.png" : kFrames[tier];
 }
 
 std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {

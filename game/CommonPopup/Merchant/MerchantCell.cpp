@@ -54,7 +54,7 @@ private:
 
 }  // namespace
 
-std::shared_ptr<MerchantCell> MerchantCell::create(int) {
+std::shared_ptr<MerchantCell> MerchantCell::create() {
     auto cell = std::make_shared<MerchantCell>();
     if (!MerchantCell_Lua_ui::create(*cell)) return nullptr;
     cell->ui->m_buyBtnSpr1->setSwallowsTouches(false);
@@ -63,7 +63,7 @@ std::shared_ptr<MerchantCell> MerchantCell::create(int) {
     return cell;
 }
 
-void MerchantCell::refreshCell(const Row& row, int) {
+void MerchantCell::refreshCell(const Row& row) {
     stopAllActions();
     next_ = row;
     const auto turnsAfter = row.turnsAfter ? std::exchange(*row.turnsAfter, std::nullopt) : std::nullopt;

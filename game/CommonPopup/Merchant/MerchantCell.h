@@ -26,9 +26,9 @@ public:
         std::function<void(const MerchantOffer& offer, Vec2 from, std::function<void()> closed)> ask;
     };
 
-    static std::shared_ptr<MerchantCell> create(int);
+    static std::shared_ptr<MerchantCell> create();
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     /// Who slides over the button, or off it, buys nothing.
     bool onTouchBegan(float x, float y) override { return row_.offer.num > 0 && isTouchInside(ui->m_buyBtnSpr1, x, y); }
     void onTap(float x, float y) override {

@@ -25,12 +25,7 @@ void askToBuy(const MerchantOffer& offer, Notification agreed) {
 
 class NewMerchantSmallCell : public Layer {
 public:
-    static std::shared_ptr<NewMerchantSmallCell> create(int) {
-        auto cell = std::make_shared<NewMerchantSmallCell>();
-        return NewMerchantSmallCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const MerchantStock::OfferPtr& offer, int);
+    void refreshCell(const MerchantStock::OfferPtr& offer);
     void onRefreshClick();
 
     std::shared_ptr<NewMerchantSmallCell_ui> ui;
@@ -41,7 +36,7 @@ private:
     MerchantStock::OfferPtr offer_;
 };
 
-void NewMerchantSmallCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
+void NewMerchantSmallCell::refreshCell(const MerchantStock::OfferPtr& offer) {
     offer_ = offer;
     constexpr float kReach = 20;
     offer->showGoods(*ui->m_picNode1, 90, 80);
@@ -78,7 +73,7 @@ void NewMerchantSmallCell::showDiscount() {
 
 }  // namespace
 
-std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
+std::shared_ptr<NewMerchantCell> NewMerchantCell::create() {
     auto cell = std::make_shared<NewMerchantCell>();
     if (!NewMerchantCell_ui::create(*cell)) return nullptr;
     cell->shining_ = MerchantShining::create(kGood, cell->getContentSize());
@@ -88,7 +83,7 @@ std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
     return cell;
 }
 
-void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
+void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer) {
     offer_ = offer;
     constexpr float kReach = 10;
     MerchantGoods(*ui).show(*offer, offer->title(), offer->isResource() ? 95 : 90, 80);
@@ -111,7 +106,7 @@ void NewMerchantCell::showHighlight() {
 
 void NewMerchantCell::onRefreshClick() { askToBuy(*offer_, kRowAgreed); }
 
-std::shared_ptr<NewMerchantBigCell> NewMerchantBigCell::create(int) {
+std::shared_ptr<NewMerchantBigCell> NewMerchantBigCell::create() {
     auto cell = std::make_shared<NewMerchantBigCell>();
     if (!NewMerchantBigCell_ui::create(*cell)) return nullptr;
     cell->ui->m_infoList->setDragEnabled(false);

@@ -17,9 +17,9 @@ enum class MerchantGoodsType : int { Resource = 1, Accelerate, Increase, Other }
 
 class NewMerchantCell : public Layer {
 public:
-    static std::shared_ptr<NewMerchantCell> create(int);
+    static std::shared_ptr<NewMerchantCell> create();
 
-    void refreshCell(const MerchantStock::OfferPtr& offer, int);
+    void refreshCell(const MerchantStock::OfferPtr& offer);
     void onRefreshClick();
 
     std::shared_ptr<NewMerchantCell_ui> ui;
@@ -33,7 +33,7 @@ private:
 
 class NewMerchantBigCell : public Layer {
 public:
-    static std::shared_ptr<NewMerchantBigCell> create(int);
+    static std::shared_ptr<NewMerchantBigCell> create();
 
     void refreshCell(const std::vector<MerchantStock::OfferPtr>& offers, int idx);
 

@@ -114,7 +114,7 @@ void NewMerchantView::refreshView() {
     for (const auto& offer : merchantStock().offers()) {
         if (offer->kind < 0) continue;
         const int kind = offer->kind >= 1 && offer->kind <= kKinds ? offer->kind : kKinds;
-        kinds[static_cast<std::size_t>(kind - 1)].push_back(offer);
+        kinds[kind - 1].push_back(offer);
     }
     ui->updateTableViewDataSource<NewMerchantBigCell>(ui->m_newInfoList, kinds);
 }

@@ -26,7 +26,7 @@ protected:
 
 std::optional<int> GoldVowController::Vow::nextCost() const {
     if (wished < 0 || wished >= static_cast<int>(confArr.size())) return std::nullopt;
-    return confArr[static_cast<std::size_t>(wished)];
+    return confArr[wished];
 }
 
 void GoldVowController::initData(const Dictionary& login) {

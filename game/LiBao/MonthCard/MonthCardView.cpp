@@ -110,7 +110,7 @@ float MonthCardView::offset() const {
 }
 
 void MonthCardView::logShown(int row) const {
-    const MonthCardGroup& group = monthCardList[static_cast<std::size_t>(row)];
+    const MonthCardGroup& group = monthCardList[row];
     if (!group.canReward) LogController::postSingleLibaoShowLog(Value(group.data.back().goldItem->id).integer());
 }
 
@@ -156,11 +156,11 @@ void MonthCardView::addList() {
     param.cellNum = static_cast<int>(monthCardList.size());
     param.createFunc = [this](int idx) {
         logFilled(idx);
-        return MonthCardCell::create(form_, monthCardList[static_cast<std::size_t>(idx)]);
+        return MonthCardCell::create(form_, monthCardList[idx]);
     };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
         logFilled(idx);
-        static_cast<MonthCardCell&>(cell).refresh(monthCardList[static_cast<std::size_t>(idx)]);
+        static_cast<MonthCardCell&>(cell).refresh(monthCardList[idx]);
     };
     param.touchFunc = [](TableViewCell& cell) { static_cast<MonthCardCell&>(cell).touchFunc(); };
     param.scrollFunc = [this] {

@@ -57,17 +57,19 @@ void showTexts(const Ui& ui, const Dictionary& purchase, Button* ok) {
 /// The first rows pop in one after the other, once.
 class RechargeFeedBackCell : public Layer {
 public:
-    static std::shared_ptr<RechargeFeedBackCell> create(int idx) {
-        constexpr int kPoppingIn = 5;
+    static std::shared_ptr<RechargeFeedBackCell> create() {
         auto cell = std::make_shared<RechargeFeedBackCell>();
         const auto row = Lua_GoldMoreInfoCell::create();
         if (!row || !RechargeFeedBackCell_ui::create(*cell)) return nullptr;
         cell->row_ = row.get();
         cell->ui->m_baseNode->addChild(row);
-        if (idx < kPoppingIn) cell->popIn(idx);
         return cell;
     }
-    void refreshCell(const RewardRow& info, int) { row_->refreshCell(info); }
+    void refreshCell(const RewardRow& info, int idx) {
+        constexpr int kPoppingIn = 5;
+        if (!std::exchange(wasShown_, true) && idx < kPoppingIn) popIn(idx);
+        row_->refreshCell(info);
+    }
 
     std::shared_ptr<RechargeFeedBackCell_ui> ui;
 
@@ -80,6 +82,7 @@ private:
     }
 
     Lua_GoldMoreInfoCell* row_ = nullptr;
+    bool wasShown_ = false;
 };
 
 /// How large the purchase was, as the animation's names have it.

@@ -173,7 +173,7 @@ void RepayView::showPoints() const {
 }
 
 void RepayView::addRewardList() {
-    const auto tier = [this](int idx) -> const Tier& { return tiers_[static_cast<std::size_t>(idx)]; };
+    const auto tier = [this](int idx) -> const Tier& { return tiers_[idx]; };
     TableViewExt::Param param;
     param.size = ui->m_rewardListNode->getContentSize();
     param.direction = Direction::Vertical;

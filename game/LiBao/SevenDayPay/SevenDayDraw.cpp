@@ -221,7 +221,7 @@ void SevenDayDraw::newPageUpdate() {
     if (!record_->stages.empty()) showStage();
     if (!light_.isRunning()) return;
     light_.tick();
-    ui->m_nodeLight->setPosition(places()[static_cast<std::size_t>(light_.slot() - 1)]->getPosition());
+    ui->m_nodeLight->setPosition(places()[light_.slot() - 1]->getPosition());
     if (light_.isRunning()) return;
     ui->m_nodeLight->runAction(
         actions::sequence({actions::delay(kHold), actions::call([this] { newPageShowDrawReward(); }),

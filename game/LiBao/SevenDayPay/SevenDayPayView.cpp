@@ -39,7 +39,7 @@ private:
     void select(int page) {
         if (current_ && current_->isBusy()) return;
         if (current_) ui->m_pageNode->takeChild(current_);
-        std::shared_ptr<SevenDayPage>& chosen = pages_[static_cast<std::size_t>(page - 1)];
+        std::shared_ptr<SevenDayPage>& chosen = pages_[page - 1];
         if (!chosen) chosen = SevenDayPage::create(page, ui->m_pageNode->getContentSize());
         current_ = chosen.get();
         current_->hideRows();

@@ -26,16 +26,11 @@ public:
         std::size_t index = 0;
         Node* list = nullptr;
     };
-    static std::shared_ptr<SevenDayPack> create(int) {
-        auto pack = std::make_shared<SevenDayPack>();
-        return Lua_SevenDayPayCell_ui::create(*pack) ? pack : nullptr;
-    }
-
     void onEnter() override {
         showState();
         scheduleInScene([this](float) { showState(); }, 1);
     }
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         row_ = row;
         setItemInfo();
         showState();

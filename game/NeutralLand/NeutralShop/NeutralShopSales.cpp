@@ -59,11 +59,7 @@ public:
         NeutralShopSales* sales = nullptr;
     };
 
-    static std::shared_ptr<NeutralShopCell> create(int) {
-        auto cell = std::make_shared<NeutralShopCell>();
-        return NeutralShopCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onGetClick() { row_.sales->buy(row_.good->m_id, ui->m_iconNode->convertToWorldSpace({})); }
 
     std::shared_ptr<NeutralShopCell_ui> ui;
@@ -72,7 +68,7 @@ private:
     Row row_;
 };
 
-void NeutralShopCell::refreshCell(const Row& row, int) {
+void NeutralShopCell::refreshCell(const Row& row) {
     row_ = row;
     const SellItemInfo& good = *row.good;
     showShopGood(*ui, good, termsOf(good), good.m_totalBuy, good.m_buy_times_refresh_count);

@@ -40,8 +40,6 @@ struct DailyRow {
 
 class integrateDailyRechargeCell : public TableViewCell {
 public:
-    static std::shared_ptr<integrateDailyRechargeCell> create();
-
     void onEnter() override;
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
@@ -94,11 +92,6 @@ const ScreenRows screens{
     {"integrateDailyRechargeView", creates<&integrateDailyRechargeView::create>, {Array{640, 900}}, Shown::Node}};
 
 // --- A pack
-
-std::shared_ptr<integrateDailyRechargeCell> integrateDailyRechargeCell::create() {
-    auto cell = std::make_shared<integrateDailyRechargeCell>();
-    return integrateDailyRechargeCell_ui::create(*cell) ? cell : nullptr;
-}
 
 bool integrateDailyRechargeCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
 

@@ -153,8 +153,7 @@ void integrateDragonGiftView::onEnter() {
 void integrateDragonGiftView::initData() {
     m_showData.clear();
     if (const auto& week = userRewards().getWeek()) {
-        for (int day = 0; day < kDays; ++day)
-            m_showData.push_back({week->days[static_cast<std::size_t>(day)], day, week->curDay, week->isBuy});
+        for (int day = 0; day < kDays; ++day) m_showData.push_back({week->days[day], day, week->curDay, week->isBuy});
         std::rotate(m_showData.begin(), m_showData.begin() + week->curDay, m_showData.end());
     }
     initRewardList();

@@ -38,8 +38,6 @@ struct SupplyDay {
 
 class integrateNewPlayerSigninCell : public TableViewCell {
 public:
-    static std::shared_ptr<integrateNewPlayerSigninCell> create();
-
     void refreshCell(const SupplyDay& row);
     void onClickRwdBtn();
     void onClickTipBtn1() { showItemInfo(0); }
@@ -90,11 +88,6 @@ const ScreenRows screens{
     {"integrateNewPlayerSigninView", creates<&integrateNewPlayerSigninView::create>, {Array{640, 900}}, Shown::Node}};
 
 // --- A day
-
-std::shared_ptr<integrateNewPlayerSigninCell> integrateNewPlayerSigninCell::create() {
-    auto cell = std::make_shared<integrateNewPlayerSigninCell>();
-    return integrateNewPlayerSigninCell_ui::create(*cell) ? cell : nullptr;
-}
 
 void integrateNewPlayerSigninCell::refreshCell(const SupplyDay& row) {
     constexpr float kIcon = 58;

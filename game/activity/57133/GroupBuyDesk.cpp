@@ -108,10 +108,10 @@ void GroupBuyDesk::showPurchases() {
     param.cellSize = Size{param.size.width, kRow};
     param.numFunc = [this] { return static_cast<int>(activityInfo->buyArr.size()); };
     param.createFunc = [this, size = *param.cellSize](int idx) {
-        return noteListCell::create(activityInfo->buyArr[static_cast<std::size_t>(idx)], size);
+        return noteListCell::create(activityInfo->buyArr[idx], size);
     };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        dynamic_cast<noteListCell&>(cell).refresh(activityInfo->buyArr[static_cast<std::size_t>(idx)]);
+        dynamic_cast<noteListCell&>(cell).refresh(activityInfo->buyArr[idx]);
     };
     const auto list = TableViewExt::create(std::move(param));
     list_ = list.get();

@@ -22,14 +22,14 @@ public:
 
 class ActivityPageCell : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityPageCell> create(int) {
+    static std::shared_ptr<ActivityPageCell> create() {
         auto cell = std::make_shared<ActivityPageCell>();
         if (!ActivityPageCell_ui::create(*cell)) return nullptr;
         cell->setTouchEnabled(true);
         cell->setSwallowsTouches(false);
         return cell;
     }
-    void refreshCell(const ActivityPageInfo& page, int);
+    void refreshCell(const ActivityPageInfo& page);
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
     void onTap(float x, float y) override;
@@ -78,7 +78,7 @@ void ActivityPageCell::onTap(float, float) {
     page.onTouchEvent();
 }
 
-void ActivityPageCell::refreshCell(const ActivityPageInfo& page, int) {
+void ActivityPageCell::refreshCell(const ActivityPageInfo& page) {
     m_info = page;
     ui->m_nameLabel->setString(page.getName());
     ui->m_infoTTF->setString(page.getDesc());

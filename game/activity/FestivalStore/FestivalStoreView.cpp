@@ -65,11 +65,7 @@ struct Row {
 
 class FestivalStoreCell : public Layer {
 public:
-    static std::shared_ptr<FestivalStoreCell> create(int) {
-        auto cell = std::make_shared<FestivalStoreCell>();
-        return FestivalStoreCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onBuyButtonClick();
 
     std::shared_ptr<FestivalStoreCell_ui> ui;
@@ -112,7 +108,7 @@ const ScreenRows screens{{"FestivalStoreView", creates<&FestivalStoreView::creat
 
 // --- One of the goods
 
-void FestivalStoreCell::refreshCell(const Row& row, int) {
+void FestivalStoreCell::refreshCell(const Row& row) {
     constexpr float kIcon = 70;
     constexpr char kHot[] = "99";
     const ShopItemInfo& good = row.data;

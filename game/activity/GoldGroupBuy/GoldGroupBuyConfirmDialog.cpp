@@ -58,11 +58,7 @@ struct Row {
 
 class GoldGroupBuyConfirmDialogCell : public Layer {
 public:
-    static std::shared_ptr<GoldGroupBuyConfirmDialogCell> create(int) {
-        auto cell = std::make_shared<GoldGroupBuyConfirmDialogCell>();
-        return GoldGroupBuyConfirmDialogCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int) {
+    void refreshCell(const Row& row) {
         constexpr float kIcon = 50;
         itemId_ = row.coupon.itemId;
         dialog_ = row.dialog;

@@ -54,11 +54,7 @@ struct Row {
 
 class GoldGroupBuyCell : public Layer {
 public:
-    static std::shared_ptr<GoldGroupBuyCell> create(int) {
-        auto cell = std::make_shared<GoldGroupBuyCell>();
-        return GoldGroupBuyCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onDesOkButtonClick();
 
     std::shared_ptr<GoldGroupBuyCell_ui> ui;
@@ -100,7 +96,7 @@ const ScreenRows screens{{"GoldGroupBuyView",
 
 // --- One of the goods
 
-void GoldGroupBuyCell::refreshCell(const Row& row, int) {
+void GoldGroupBuyCell::refreshCell(const Row& row) {
     constexpr float kIcon = 70;
     shopId_ = row.data.m_id;
     view_ = row.view;

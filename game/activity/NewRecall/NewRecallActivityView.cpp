@@ -37,8 +37,7 @@ private:
 
 class NewRecallActivityCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewRecallActivityCell> create(int);
-    void refreshCell(const NewRecallController::Friend& player, int idx);
+    void refreshCell(const NewRecallController::Friend& player);
 
     std::shared_ptr<NewRecallActivityCell_ui> ui;
 };
@@ -90,12 +89,7 @@ void NewRecallActivityView::onOkButtonClick() {
     ui->m_okButton->setEnabled(false);
 }
 
-std::shared_ptr<NewRecallActivityCell> NewRecallActivityCell::create(int) {
-    auto cell = std::make_shared<NewRecallActivityCell>();
-    return NewRecallActivityCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewRecallActivityCell::refreshCell(const NewRecallController::Friend& player, int) {
+void NewRecallActivityCell::refreshCell(const NewRecallController::Friend& player) {
     constexpr float kHead = 60;
     ui->m_nameLabel->setString(player.allianceName.empty() ? player.name
                                                            : "(" + player.allianceName + ") " + player.name);

@@ -49,11 +49,7 @@ struct TaskRow {
 
 class NewRecallUnActivityIcon : public TableViewCell {
 public:
-    static std::shared_ptr<NewRecallUnActivityIcon> create(int) {
-        auto cell = std::make_shared<NewRecallUnActivityIcon>();
-        return NewRecallUnActivityIcon_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const IconRow& row, int) {
+    void refreshCell(const IconRow& row) {
         constexpr float kIcon = 58;
         LibaoCommonFunc::createItemInfoShow(
             row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .numLabel = ui->m_numLabel});
@@ -75,11 +71,7 @@ public:
 
 class NewRecallUnActivityCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewRecallUnActivityCell> create(int) {
-        auto cell = std::make_shared<NewRecallUnActivityCell>();
-        return NewRecallUnActivityCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const DayRow& row, int) {
+    void refreshCell(const DayRow& row) {
         ui->m_desLabel->setString(getLang("106036", row.day));
         ui->m_showLabel->setVisible(false);
         ui->m_yesSprite->setVisible(row.isToday && row.isTaken);
@@ -93,14 +85,14 @@ public:
 
 class NewRecallUnActivityTaskCell : public NewRecallUnActivityCell {
 public:
-    static std::shared_ptr<NewRecallUnActivityTaskCell> create(int) {
+    static std::shared_ptr<NewRecallUnActivityTaskCell> create() {
         auto cell = std::make_shared<NewRecallUnActivityTaskCell>();
         if (!NewRecallUnActivityCell_ui::create(*cell)) return nullptr;
         cell->ui->m_getButton->setVisible(false);
         cell->ui->m_showLabel->setString(getLang("115306"));
         return cell;
     }
-    void refreshCell(const TaskRow& row, int) {
+    void refreshCell(const TaskRow& row) {
         ui->m_desLabel->setString(row.text);
         ui->m_yesSprite->setVisible(row.isDone);
         ui->m_showLabel->setVisible(!row.isDone);
@@ -227,9 +219,8 @@ void NewRecallUnActivityView::changeListBtn(int page) {
     if (page == page_) return;
     if (page_ < 0) buildPages();
     page_ = page;
-    for (int i = 0; i < kPages; ++i) pageButtons()[static_cast<std::size_t>(i)]->setEnabled(i != page);
-    ui->setTableViewDataSource<NewRecallUnActivityTaskCell>(ui->m_tListTableView,
-                                                            pages_[static_cast<std::size_t>(page)]);
+    for (int i = 0; i < kPages; ++i) pageButtons()[i]->setEnabled(i != page);
+    ui->setTableViewDataSource<NewRecallUnActivityTaskCell>(ui->m_tListTableView, pages_[page]);
 }
 
 void NewRecallUnActivityView::buildPages() {
@@ -239,9 +230,9 @@ void NewRecallUnActivityView::buildPages() {
         const int page = row.integer("page", 1);
         if (row.empty() || page < 1 || page > kPages) continue;
         const std::string count = row.text("quest_num");
-        pages_[static_cast<std::size_t>(page - 1)].push_back(
-            {row.number("order"), count.empty() ? getLang(row.text("dialog")) : getLang(row.text("dialog"), count),
-             task.isDone, rewardsOfTask(row, ui->m_tListTableView)});
+        pages_[page - 1].push_back({row.number("order"),
+                                    count.empty() ? getLang(row.text("dialog")) : getLang(row.text("dialog"), count),
+                                    task.isDone, rewardsOfTask(row, ui->m_tListTableView)});
     }
     for (auto& tasks : pages_) {
         std::stable_sort(tasks.begin(), tasks.end(),

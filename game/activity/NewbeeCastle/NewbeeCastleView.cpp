@@ -54,11 +54,7 @@ std::vector<RewardEntry> rewardsIn(const Dictionary& row) {
 
 class NewbeeCastleViewBoxCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewbeeCastleViewBoxCell> create(int) {
-        auto cell = std::make_shared<NewbeeCastleViewBoxCell>();
-        return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const LevelRow& row, int) {
+    void refreshCell(const LevelRow& row) {
         ui->m_curPointLbl->setString(getLang("9401200", row.level));
         ui->m_rewardEmptySp->setVisible(row.isGet);
         ui->m_progress->setVisible(row.isGet);
@@ -96,8 +92,7 @@ float LevelRow::height() const { return std::max(ground(), kLeastHeight + (isGet
 
 class NewbeeCastleRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewbeeCastleRewardCell> create(int);
-    void refreshCell(const LevelRow& row, int idx);
+    void refreshCell(const LevelRow& row);
 
     void onOkBtnClick();
 
@@ -134,12 +129,7 @@ const ScreenRows screens{{"NewbeeCastleView", creates<&NewbeeCastleView::create>
 
 }  // namespace
 
-std::shared_ptr<NewbeeCastleRewardCell> NewbeeCastleRewardCell::create(int) {
-    auto cell = std::make_shared<NewbeeCastleRewardCell>();
-    return NewbeeCastleRewardCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
+void NewbeeCastleRewardCell::refreshCell(const LevelRow& row) {
     constexpr float kButtonAbove = 50;
     row_ = row;
     const float height = row.ground();
@@ -229,5 +219,5 @@ void NewbeeCastleView::tableCellTouched(TableView* table, const TableViewCell* c
 
 Size NewbeeCastleView::cellSizeForTable(TableView* table, int idx) const {
     if (table == ui->m_boxListTableView) return kBox;
-    return {ui->m_listNode->getViewSize().width, rows_[static_cast<std::size_t>(idx)].height()};
+    return {ui->m_listNode->getViewSize().width, rows_[idx].height()};
 }

@@ -39,11 +39,7 @@ public:
 /// The packs on offer, which can't be bought before the round begins.
 class OnePurchaseCell : public TableViewCell {
 public:
-    static std::shared_ptr<OnePurchaseCell> create(int) {
-        auto cell = std::make_shared<OnePurchaseCell>();
-        return OnePurchaseCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Place&, int) const {
+    void refreshCell(const Place&) const {
         CCCommonUtilsForLua::setButtonTitle(ui->m_openButton, getLang("176008"));
         CCCommonUtilsForLua::setButtonTitle(ui->m_logButton, getLang("176009"));
         for (Label* label : {ui->m_btnLabel1_1, ui->m_btnLabel2_1, ui->m_btnLabel3_1})
@@ -70,11 +66,7 @@ private:
 
 class OnePurchaseRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<OnePurchaseRecordCell> create(int) {
-        auto cell = std::make_shared<OnePurchaseRecordCell>();
-        return OnePurchaseRecordCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Place&, int) {}
+    void refreshCell(const Place&) {}
 
     std::shared_ptr<OnePurchaseRecordCell_ui> ui;
 };

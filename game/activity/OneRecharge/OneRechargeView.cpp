@@ -72,9 +72,9 @@ private:
 
 class OneRechargeCell : public TableViewCell {
 public:
-    static std::shared_ptr<OneRechargeCell> create(int);
+    static std::shared_ptr<OneRechargeCell> create();
 
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onButton1Click();
     /// Off until the list is drawn anew.
     void onButton2Click() {
@@ -120,14 +120,14 @@ const ScreenRows screens{
 
 // --- A product
 
-std::shared_ptr<OneRechargeCell> OneRechargeCell::create(int) {
+std::shared_ptr<OneRechargeCell> OneRechargeCell::create() {
     auto cell = std::make_shared<OneRechargeCell>();
     if (!OneRechargeCell_ui::create(*cell)) return nullptr;
     cell->row_ = GrowingRow({cell->ui->m_bg1, cell->ui->m_bg2}, cell->ui->m_nameLabel);
     return cell;
 }
 
-void OneRechargeCell::refreshCell(const Row& row, int) {
+void OneRechargeCell::refreshCell(const Row& row) {
     productId_ = row.productId;
     claimed_ = row.claimed;
     row_.growFor(row.rwdData.size(), kLine);

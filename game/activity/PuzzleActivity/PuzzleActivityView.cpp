@@ -68,11 +68,6 @@ std::shared_ptr<Sprite> showAlone(Node& place, const std::string& frame) {
 /// A piece below the board; a tap lays it.
 class PuzzleActivityCell : public TableViewCell {
 public:
-    static std::shared_ptr<PuzzleActivityCell> create(int) {
-        auto cell = std::make_shared<PuzzleActivityCell>();
-        return PuzzleActivityCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const Piece& piece, int idx) {
         id_ = piece.id;
         ui->m_posNum->setString(std::to_string(idx + 1));

@@ -17,11 +17,7 @@ namespace {
 
 class PuzzleRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<PuzzleRewardCell> create(int) {
-        auto cell = std::make_shared<PuzzleRewardCell>();
-        return PuzzleRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardEntry& reward, int) {
+    void refreshCell(const RewardEntry& reward) {
         constexpr int kOfAmounts = 4;
         const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
         look.draw(*ui->m_picNode, {.scale = 0.9F});

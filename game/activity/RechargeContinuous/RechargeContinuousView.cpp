@@ -102,11 +102,7 @@ struct DayEntry {
 
 class RechargeContinuousCell : public TableViewCell {
 public:
-    static std::shared_ptr<RechargeContinuousCell> create(int) {
-        auto cell = std::make_shared<RechargeContinuousCell>();
-        return RechargeContinuousCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const DayEntry& day, int);
+    void refreshCell(const DayEntry& day);
     /// Off until the list is drawn anew.
     void onGetButtonClick() {
         ui->m_getButton->setEnabled(false);
@@ -171,7 +167,7 @@ const ScreenRows screens{{"RechargeContinuousView", creates<&RechargeContinuousV
 
 // --- A day
 
-void RechargeContinuousCell::refreshCell(const DayEntry& day, int) {
+void RechargeContinuousCell::refreshCell(const DayEntry& day) {
     row_ = day.row;
     claimed_ = day.claimed;
     showRewards(day.touchNode);

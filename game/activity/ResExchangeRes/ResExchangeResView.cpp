@@ -104,11 +104,7 @@ private:
 /// A stage in the strip: its chest, and how far it is from the one before.
 class ResExchangeResBoxCell : public TableViewCell {
 public:
-    static std::shared_ptr<ResExchangeResBoxCell> create(int) {
-        auto cell = std::make_shared<ResExchangeResBoxCell>();
-        return ResExchangeResBoxCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const StageEntry& info, int);
+    void refreshCell(const StageEntry& info);
 
     std::shared_ptr<ResExchangeResBoxCell_ui> ui;
 };
@@ -116,9 +112,9 @@ public:
 /// A stage in the list: what it asks for, what it brings, and the button for that.
 class ResExchangeResCell : public TableViewCell {
 public:
-    static std::shared_ptr<ResExchangeResCell> create(int);
+    static std::shared_ptr<ResExchangeResCell> create();
 
-    void refreshCell(const StageEntry& info, int);
+    void refreshCell(const StageEntry& info);
     /// Off until the list is drawn anew.
     void onButton2Click() {
         ui->m_Button2->setEnabled(false);
@@ -160,7 +156,7 @@ const ScreenRows screens{{"ResExchangeResView", creates<&ResExchangeResView::cre
 
 // --- The cells
 
-void ResExchangeResBoxCell::refreshCell(const StageEntry& info, int) {
+void ResExchangeResBoxCell::refreshCell(const StageEntry& info) {
     const Stage& stage = info.data;
     ui->m_numLabel->setString(info.goods.isTime ? getLang("164335", numberText(std::floor(hours(stage.stageValue))))
                                                 : CC_ITOA(stage.stageValue));
@@ -176,14 +172,14 @@ void ResExchangeResBoxCell::refreshCell(const StageEntry& info, int) {
     if (stage.getAward == Stage::Reached) addGlow(*ui->m_particleNode);
 }
 
-std::shared_ptr<ResExchangeResCell> ResExchangeResCell::create(int) {
+std::shared_ptr<ResExchangeResCell> ResExchangeResCell::create() {
     auto cell = std::make_shared<ResExchangeResCell>();
     if (!ResExchangeResCell_ui::create(*cell)) return nullptr;
     cell->row_ = GrowingRow({cell->ui->m_bg1, cell->ui->m_bg2}, cell->ui->m_nameLabel);
     return cell;
 }
 
-void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
+void ResExchangeResCell::refreshCell(const StageEntry& info) {
     const Stage& stage = info.data;
     stage_ = stage.stage;
     getRewardFun_ = info.getRewardFun;

@@ -18,13 +18,13 @@ UserRewardController::Week::Week(const Dictionary& record)
     if (!isDay(curDay)) curDay = 0;
     for (const Value& entry : record.array("confArr")) {
         const int day = entry.dictionary().integer("day", -1);
-        if (isDay(day)) days[static_cast<std::size_t>(day)].rewards = readRewards(entry.dictionary().array("rewards"));
+        if (isDay(day)) days[day].rewards = readRewards(entry.dictionary().array("rewards"));
     }
     for (const Value& entry : record.array("acceptArr")) {
         const int day = entry.dictionary().integer("day", -1);
         if (!isDay(day)) continue;
-        days[static_cast<std::size_t>(day)].isTaken = entry.dictionary().text("flag") == "1";
-        days[static_cast<std::size_t>(day)].isKnown = true;
+        days[day].isTaken = entry.dictionary().text("flag") == "1";
+        days[day].isKnown = true;
     }
 }
 
@@ -56,7 +56,7 @@ void UserRewardController::getReward() {
 void UserRewardController::take(const Dictionary& award) {
     if (const int day = award.integer("day", -1); week_ && isDay(day)) {
         week_->curDay = day;
-        week_->days[static_cast<std::size_t>(day)].isTaken = true;
+        week_->days[day].isTaken = true;
     }
     createTableFlyReward(award.array("reward"));
     CCSafeNotificationCenter::postNotification(kUserRewardTaken);
@@ -64,6 +64,6 @@ void UserRewardController::take(const Dictionary& award) {
 
 bool UserRewardController::canGetReward() const {
     if (!week_ || !week_->isBuy) return false;
-    const Day& today = week_->days[static_cast<std::size_t>(week_->curDay)];
+    const Day& today = week_->days[week_->curDay];
     return today.isKnown && !today.isTaken;
 }

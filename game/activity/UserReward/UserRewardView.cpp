@@ -48,11 +48,7 @@ struct RewardRow {
 
 class UserRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<UserRewardCell> create(int) {
-        auto cell = std::make_shared<UserRewardCell>();
-        return UserRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const RewardRow& row, int) const {
+    void refreshCell(const RewardRow& row) const {
         constexpr float kIcon = 58, kReach = 14.14F, kAboveFinger = 50;
         LibaoCommonFunc::createItemInfoShow(
             row.reward,
@@ -149,7 +145,7 @@ void UserRewardView::addBoxes() {
         if (!box) continue;
         box->setName("m_day" + std::to_string(day));
         box->setPosition(kPitch * static_cast<float>(day), 0);
-        boxes_[static_cast<std::size_t>(day)] = box.get();
+        boxes_[day] = box.get();
         ui->m_boxListNode->addChild(box);
     }
 }
@@ -185,7 +181,7 @@ void UserRewardView::showBoxes() const {
     const auto& week = *userRewards().getWeek();
     int day = 0;
     for (const DayBox* box : boxes_) {
-        const bool isTaken = week.days[static_cast<std::size_t>(day)].isTaken;
+        const bool isTaken = week.days[day].isTaken;
         if (box) box->refresh(isTaken, day == selected_, day > week.curDay || (day == week.curDay && !isTaken));
         ++day;
     }
@@ -193,7 +189,7 @@ void UserRewardView::showBoxes() const {
 
 void UserRewardView::showRewards() {
     std::vector<RewardRow> rows;
-    for (const RewardEntry& reward : userRewards().getWeek()->days[static_cast<std::size_t>(*selected_)].rewards)
+    for (const RewardEntry& reward : userRewards().getWeek()->days[*selected_].rewards)
         rows.push_back({reward, ui->m_listNode});
     ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, rows);
 }
@@ -207,7 +203,7 @@ void UserRewardView::showButtons() {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                             LuaController::getDollarString(pack_->dollar, pack_->product_id));
     }
-    const bool isTaken = week->days[static_cast<std::size_t>(*selected_)].isTaken;
+    const bool isTaken = week->days[*selected_].isTaken;
     const int ahead = *selected_ - week->curDay;
     ui->m_getButton->setVisible(week->isBuy);
     ui->m_getButton->setEnabled(!isTaken && ahead == 0);

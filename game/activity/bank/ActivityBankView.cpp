@@ -39,11 +39,6 @@ struct InvestDay {
 
 class InvestBankRecordCell : public TableViewCell {
 public:
-    static std::shared_ptr<InvestBankRecordCell> create() {
-        auto cell = std::make_shared<InvestBankRecordCell>();
-        return ActivityBankCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refreshCell(const InvestDay& day) {
         day_ = day.day;
         told_ = day.told;

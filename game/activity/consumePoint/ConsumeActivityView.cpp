@@ -77,11 +77,7 @@ class ConsumeActivityPointCell : public TableViewCell {
 public:
     static constexpr Size kSize{100, 140};
 
-    static std::shared_ptr<ConsumeActivityPointCell> create(int) {
-        auto cell = std::make_shared<ConsumeActivityPointCell>();
-        return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Tier& tier, int) const {
+    void refreshCell(const Tier& tier) const {
         ui->m_curPointLbl->setString(CC_ITOA(tier.rewardMax));
         const double gone = tier.costPoint - tier.rewardMin, way = tier.rewardMax - tier.rewardMin;
         const bool isReached = tier.costPoint >= tier.rewardMax;
@@ -101,16 +97,12 @@ public:
         constexpr std::size_t kLeast = 2;
         return {kWidth, kHead + kLine * static_cast<float>(std::max(kLeast, tier.rewards.size()))};
     }
-    static std::shared_ptr<ConsumeActivityRewardCell> create(int) {
-        auto cell = std::make_shared<ConsumeActivityRewardCell>();
-        return ConsumeActivityRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
     struct Row {
         Tier tier;
         /// Presses on the rewards count inside it.
         const Node* list;
     };
-    void refreshCell(const Row& row, int) const;
+    void refreshCell(const Row& row) const;
 
     std::shared_ptr<ConsumeActivityRewardCell_ui> ui;
 
@@ -175,7 +167,7 @@ void drawReward(Node& line, const RewardEntry& reward) {
     }
 }
 
-void ConsumeActivityRewardCell::refreshCell(const Row& row, int) const {
+void ConsumeActivityRewardCell::refreshCell(const Row& row) const {
     constexpr float kTitle = 26, kFoot = 8;
     const Tier& tier = row.tier;
     const float height = sizeOf(tier).height;

@@ -152,9 +152,7 @@ void firstPopController::activityShowEnterView() {
 
     if (counts.empty()) {
         const auto first = splitString(CCCommonUtilsForLua::getPropById("99033", "k1"), ";");
-        const std::string chosen = first.empty()
-                                       ? std::string()
-                                       : first[static_cast<std::size_t>(randomBelow(static_cast<int>(first.size())))];
+        const std::string chosen = first.empty() ? std::string() : first[randomBelow(static_cast<int>(first.size()))];
         if (find(chosen) && isReady(chosen)) return show(chosen);
     } else if (const auto cap = numberIn("99033", "k3"); cap && counts.total() >= *cap) {
         return;

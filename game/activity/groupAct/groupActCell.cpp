@@ -156,12 +156,12 @@ void groupActCell::showList() {
     param.direction = Direction::Vertical;
     param.cellSize = activityCell::kSize;
     param.cellNum = static_cast<int>(members_.size());
-    param.createFunc = [this](int idx) { return activityCell::create(members_[static_cast<std::size_t>(idx)].id); };
+    param.createFunc = [this](int idx) { return activityCell::create(members_[idx].id); };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<activityCell&>(cell).setData(members_[static_cast<std::size_t>(idx)].id);
+        static_cast<activityCell&>(cell).setData(members_[idx].id);
     };
     param.touchFunc = [this](TableViewCell& cell) {
-        const std::string id = members_[static_cast<std::size_t>(cell.getIdx())].id;
+        const std::string id = members_[cell.getIdx()].id;
         closeSelf();
         if (id == kRepay) repay().fireEvent("RepayViewCreate", {});
         else ActivityController::shouActUIById(id);

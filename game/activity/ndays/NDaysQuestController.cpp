@@ -111,7 +111,7 @@ bool NDaysQuestController::startOperateIdxInfo(int day) {
 
 void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {
     if (!getDataByIndex(day)) return;
-    NDaysQuestInfo& quest = data_[static_cast<std::size_t>(day)];
+    NDaysQuestInfo& quest = data_[day];
     quest.state = reply.boolean("state");
     quest.addMulti = multiplierOf(reply);
     CCCommonUtilsForLua::flyHint(getLang(isDouble ? "152421" : "152420"));
@@ -119,7 +119,7 @@ void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dicti
 }
 
 const NDaysQuestInfo* NDaysQuestController::getDataByIndex(int day) const {
-    return day >= 0 && day < static_cast<int>(data_.size()) ? &data_[static_cast<std::size_t>(day)] : nullptr;
+    return day >= 0 && day < static_cast<int>(data_.size()) ? &data_[day] : nullptr;
 }
 
 void NDaysQuestController::goActTarget(int day) const {

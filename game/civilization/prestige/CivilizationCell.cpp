@@ -25,14 +25,14 @@
 #include "host/PlayerInfo.h"
 #include "host/ZKRoundSprite.h"
 
-std::shared_ptr<CivilizationCell> CivilizationCell::create(int) {
+std::shared_ptr<CivilizationCell> CivilizationCell::create() {
     auto cell = std::make_shared<CivilizationCell>();
     if (!CivilizationCell_ui::create(*cell)) return nullptr;
     cell->ui->node_desc->setVisible(false);
     return cell;
 }
 
-void CivilizationCell::refreshCell(const Card& card, int) {
+void CivilizationCell::refreshCell(const Card& card) {
     type_ = card.type;
     prestige_ = card.prestige;
     draw();

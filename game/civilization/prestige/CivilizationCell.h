@@ -13,13 +13,13 @@ public:
     static constexpr Size kOwn{640, 490};
     static constexpr Size kOther{640, 150};
 
-    static std::shared_ptr<CivilizationCell> create(int idx);
+    static std::shared_ptr<CivilizationCell> create();
     /// The player's prestige in a civilization; type 0 for his own one.
     struct Card {
         int type = 0;
         double prestige = 0;
     };
-    void refreshCell(const Card& card, int idx);
+    void refreshCell(const Card& card);
 
     /// All buffs, level by level.
     void onClickBuffMore();

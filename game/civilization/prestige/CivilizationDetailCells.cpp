@@ -71,12 +71,7 @@ private:
     }
 };
 
-std::shared_ptr<CivilizationDetailCell> CivilizationDetailCell::create(int) {
-    auto cell = std::make_shared<CivilizationDetailCell>();
-    return CivilizationDetailCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void CivilizationDetailCell::refreshCell(const Row& row, int) {
+void CivilizationDetailCell::refreshCell(const Row& row) {
     constexpr float kApart = 126, kWidth = 110, kLevelIcon = 64;
     ui->m_iconListNode->removeAllChildren();
     std::vector<NodePtr> icons;
@@ -96,12 +91,7 @@ void CivilizationDetailCell::refreshCell(const Row& row, int) {
         addPicture(*ui->m_rankNode, CCLoadSprite::createSprite(icon + ".png"), kLevelIcon);
 }
 
-std::shared_ptr<CivilizationDetailRuleCell> CivilizationDetailRuleCell::create(int) {
-    auto cell = std::make_shared<CivilizationDetailRuleCell>();
-    return CivilizationDetailRuleCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule, int) {
+void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule) {
     constexpr int kAll = 2270, kTroops = 2271, kMonsters = 2272;
     const int action = rule.integer("actionType");
     double bonus = effect(kAll);
@@ -115,12 +105,7 @@ void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule, int) {
     ui->m_Label4->setString(withSign(rule.number("reputation_point")));
 }
 
-std::shared_ptr<CivilizationDetailEarningsCell> CivilizationDetailEarningsCell::create(int) {
-    auto cell = std::make_shared<CivilizationDetailEarningsCell>();
-    return CivilizationDetailEarningsCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void CivilizationDetailEarningsCell::refreshCell(const Row& row, int) {
+void CivilizationDetailEarningsCell::refreshCell(const Row& row) {
     struct Raise {
         int action, percent, fixed;
     };

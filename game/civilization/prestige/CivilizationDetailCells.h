@@ -20,8 +20,7 @@ public:
         std::vector<CivilizationFeature> features;
         ExplainFeature explain;
     };
-    static std::shared_ptr<CivilizationDetailCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<CivilizationDetailCell_ui> ui;
 };
@@ -29,8 +28,7 @@ public:
 /// What an action earns, as "reputation_rule" says it.
 class CivilizationDetailRuleCell : public Layer {
 public:
-    static std::shared_ptr<CivilizationDetailRuleCell> create(int idx);
-    void refreshCell(const Dictionary& rule, int idx);
+    void refreshCell(const Dictionary& rule);
 
     std::shared_ptr<CivilizationDetailRuleCell_ui> ui;
 };
@@ -44,8 +42,7 @@ public:
         /// The player's progress, "kind;value|kind;value".
         std::string progress;
     };
-    static std::shared_ptr<CivilizationDetailEarningsCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     /// Held, the row tells the numbers behind its percentage.
     bool onTouchBegan(float x, float y) override;

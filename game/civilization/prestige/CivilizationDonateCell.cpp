@@ -33,12 +33,7 @@ void donate(int itemId, int count) {
 
 }  // namespace
 
-std::shared_ptr<CivilizationDonateCell> CivilizationDonateCell::create(int) {
-    auto cell = std::make_shared<CivilizationDonateCell>();
-    return CivilizationDonateCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void CivilizationDonateCell::refreshCell(const Row& row, int) {
+void CivilizationDonateCell::refreshCell(const Row& row) {
     constexpr float kIcon = 90;
     row_ = row;
     const int held = tool().getCNT();
@@ -96,7 +91,7 @@ void CivilizationDonateCell::onClickBuyBtn() {
         const auto good = ToolController::getShopItemData(shopId);
         return UnitPrice{good ? static_cast<int>(good->m_value1) : 0, int{WorldResourceType::Gold}};
     };
-    const std::function<void()> redraw = tied(this, [this] { refreshCell(row_, 0); });
+    const std::function<void()> redraw = tied(this, [this] { refreshCell(row_); });
     const auto buy = [id = row_.itemId, shopId = row_.shopId, redraw](int count, int unit) {
         ToolController::shopBuyTool(shopId, count, unit * count, [id, count, redraw] {
             redraw();

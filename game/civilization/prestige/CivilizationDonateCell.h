@@ -18,8 +18,7 @@ public:
         std::string shopId;
     };
 
-    static std::shared_ptr<CivilizationDonateCell> create(int idx);
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const Row& row);
 
     void onClickUseBtn();
     void onClickBuyBtn();

@@ -30,14 +30,14 @@ struct LevelEntry {
 
 class CivilizationPrestigeBuffCell : public Layer {
 public:
-    static std::shared_ptr<CivilizationPrestigeBuffCell> create(int) {
+    static std::shared_ptr<CivilizationPrestigeBuffCell> create() {
         auto cell = std::make_shared<CivilizationPrestigeBuffCell>();
         if (!CivilizationPrestigeBuffCell_ui::create(*cell)) return nullptr;
         cell->titleY_ = cell->ui->m_desNode->getPositionY();
         return cell;
     }
 
-    void refreshCell(const LevelEntry& entry, int) {
+    void refreshCell(const LevelEntry& entry) {
         constexpr float kIcon = 40, kIconX = -194, kTextX = -170;
         const Size size{kWidth, entry.height()};
         const float below = size.height - kLine;
@@ -81,7 +81,7 @@ public:
     static std::shared_ptr<CivilizationPrestigeBuffView> create(int civilization, double prestige);
 
     void onCloseButtonClick() { closeSelf(); }
-    Size cellSizeForTable(TableView*, int idx) { return {kWidth, levels_[static_cast<std::size_t>(idx)].height()}; }
+    Size cellSizeForTable(TableView*, int idx) { return {kWidth, levels_[idx].height()}; }
 
     std::shared_ptr<CivilizationPrestigeBuffView_ui> ui;
 

@@ -47,11 +47,7 @@ public:
         CivilizationShopSales* sales = nullptr;
     };
 
-    static std::shared_ptr<CivilizationShopCell> create(int) {
-        auto cell = std::make_shared<CivilizationShopCell>();
-        return CivilizationShopCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
     void onBuyButtonClick() {
         if (!row_.item.m_item_id.empty() && mostOf(row_.item) > 0) row_.sales->ask(row_.item.m_id);
     }
@@ -67,7 +63,7 @@ private:
     Row row_;
 };
 
-void CivilizationShopCell::refreshCell(const Row& row, int) {
+void CivilizationShopCell::refreshCell(const Row& row) {
     row_ = row;
     showGoods();
     showLock();

@@ -112,7 +112,7 @@ void showRaceParticles(Node& holder, int type) {
     constexpr float kAnySize = 9999;
     holder.removeAllChildren();
     if (type < 1 || type > static_cast<int>(kFamilies.size())) return;
-    const Family& family = kFamilies[static_cast<std::size_t>(type - 1)];
+    const Family& family = kFamilies[type - 1];
     for (std::size_t i = 0; i < family.places.size(); ++i) {
         const NodePtr particle = addParticle(holder, std::string(family.prefix) + std::to_string(i + 1));
         if (!particle) continue;

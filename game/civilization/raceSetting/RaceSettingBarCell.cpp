@@ -16,7 +16,7 @@ std::shared_ptr<RaceSettingBarCell> RaceSettingBarCell::create(int barIndex, int
     bar->type_ = type;
     const auto& u = *bar->ui;
     u.m_btnLabel1->setString(getLang(title));
-    if (type >= Mid && type <= Jp) u.m_btnLabel1->setColor(kTitles[static_cast<std::size_t>(type - Mid)]);
+    if (type >= Mid && type <= Jp) u.m_btnLabel1->setColor(kTitles[type - Mid]);
     u.spr_bg_mid->setVisible(type == Mid);
     u.spr_bg_vik1->setVisible(type == Vik);
     u.spr_bg_vik2->setVisible(type == Vik);

@@ -19,7 +19,7 @@ NodePtr textOf(const RaceFeature& feature) {
 
 }  // namespace
 
-std::shared_ptr<RaceSettingCell> RaceSettingCell::create(int) {
+std::shared_ptr<RaceSettingCell> RaceSettingCell::create() {
     auto cell = std::make_shared<RaceSettingCell>();
     if (!RaceSettingCell_ui::create(*cell)) return nullptr;
     cell->usualBox_ = cell->ui->m_midDesSprite->getContentSize();
@@ -33,7 +33,7 @@ Size RaceSettingCell::sizeOf(const RaceFeature& feature) {
     return {kUsualSize.width, height > kUsualText ? height + kAboveText : kUsualSize.height};
 }
 
-void RaceSettingCell::refreshCell(const RaceFeature& feature, int) const {
+void RaceSettingCell::refreshCell(const RaceFeature& feature) const {
     constexpr int kText = 999;
     constexpr Vec2 kTextAt{15, 190};
     constexpr float kMargin = 20;

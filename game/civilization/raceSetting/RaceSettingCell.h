@@ -20,8 +20,8 @@ class RaceSettingCell : public Layer {
 public:
     static constexpr Size kUsualSize{400, 600};
 
-    static std::shared_ptr<RaceSettingCell> create(int);
-    void refreshCell(const RaceFeature& feature, int) const;
+    static std::shared_ptr<RaceSettingCell> create();
+    void refreshCell(const RaceFeature& feature) const;
     /// Long words need a higher row.
     static Size sizeOf(const RaceFeature& feature);
 

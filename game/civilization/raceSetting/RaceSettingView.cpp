@@ -40,7 +40,7 @@ private:
     void refreshUI();
     void showArt(int type) const;
     void showUnlocked() const;
-    const Dictionary& current() const { return rows_[static_cast<std::size_t>(position_)]; }
+    const Dictionary& current() const { return rows_[position_]; }
 
     std::vector<Dictionary> rows_;
     int position_ = 0;

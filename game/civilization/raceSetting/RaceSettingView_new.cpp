@@ -48,7 +48,7 @@ private:
     void addDots();
     void refresh();
     void endSwipe();
-    const Dictionary& current() const { return cards_[static_cast<std::size_t>(position_ - 1)]; }
+    const Dictionary& current() const { return cards_[position_ - 1]; }
     /// The last card stands for civilizations to come.
     bool isPlaceholder() const { return position_ == static_cast<int>(cards_.size()); }
     RaceSettingMidCell* card() const { return dynamic_cast<RaceSettingMidCell*>(carousel_->cellAtIndex(position_)); }
@@ -102,11 +102,9 @@ void RaceSettingView_new::buildCarousel() {
     param.direction = Direction::Horizontal;
     param.cellSize = size;
     param.cellNum = static_cast<int>(cards_.size());
-    param.createFunc = [this, size](int idx) {
-        return RaceSettingMidCell::create(cards_[static_cast<std::size_t>(idx)], size);
-    };
+    param.createFunc = [this, size](int idx) { return RaceSettingMidCell::create(cards_[idx], size); };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<RaceSettingMidCell&>(cell).refresh(cards_[static_cast<std::size_t>(idx)]);
+        static_cast<RaceSettingMidCell&>(cell).refresh(cards_[idx]);
     };
     param.cellMoveEvent = [this](TableViewCell*, int item) {
         if (!carousel_) return;

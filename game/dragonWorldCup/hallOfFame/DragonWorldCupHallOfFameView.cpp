@@ -28,7 +28,7 @@ private:
     void refreshView();
     /// 1 or 2; 0 where no alliance is.
     int placeAt(float x, float y) const;
-    Dictionary champion(int place) const { return alliances_[static_cast<std::size_t>(place - 1)].dictionary(); }
+    Dictionary champion(int place) const { return alliances_[place - 1].dictionary(); }
     void takeAnnouncement(const Value& reply, bool ofAlliance);
 
     /// The alliances' pages write into the same records.

@@ -75,11 +75,7 @@ struct AttributeRow {
 
 class EmpireHeroAppointAttCell : public TableViewCell {
 public:
-    static std::shared_ptr<EmpireHeroAppointAttCell> create(int) {
-        auto cell = std::make_shared<EmpireHeroAppointAttCell>();
-        return EmpireHeroAppointAttCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const AttributeRow& row, int) {
+    void refreshCell(const AttributeRow& row) {
         const std::string sign = row.buff == 1 ? "-" : row.buff == 2 ? "+" : "";
         const auto whole = static_cast<long long>(std::floor(row.value));
         ui->m_effectName->setString(getLang(row.name));

@@ -50,11 +50,7 @@ private:
 
 class EmpireHeroChooseChapterView::Cell : public TableViewCell {
 public:
-    static std::shared_ptr<Cell> create(int) {
-        auto cell = std::make_shared<Cell>();
-        return EmpireHeroChooseChapterCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Entry& entry, int);
+    void refreshCell(const Entry& entry);
 
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(20) && isPointInside(touch.location); }
@@ -72,7 +68,7 @@ const ScreenRows screens{{"EmpireHeroChooseChapterView", creates<&EmpireHeroChoo
 
 }  // namespace
 
-void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry, int) {
+void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry) {
     entry_ = entry;
     ui->m_battleNode->removeAllChildren();
     ui->m_mainNode->setVisible(entry.isOpen);
@@ -112,7 +108,7 @@ std::shared_ptr<EmpireHeroChooseChapterView> EmpireHeroChooseChapterView::create
         if (difficulty < 1 || difficulty > kDifficulties) continue;
         const bool isBattle = id == current;
         if (isBattle) shown = difficulty;
-        view->chapters_[static_cast<std::size_t>(difficulty) - 1].push_back(
+        view->chapters_[difficulty - 1].push_back(
             {id, row.text("name"), row.text("icon"), BattleChapter(id).isOpen(), isBattle});
     }
     for (auto& chapters : view->chapters_) {
@@ -125,7 +121,7 @@ std::shared_ptr<EmpireHeroChooseChapterView> EmpireHeroChooseChapterView::create
 void EmpireHeroChooseChapterView::onClickBtn(int difficulty) {
     int each = 0;
     for (Button* button : {ui->m_Button1, ui->m_Button2, ui->m_Button3}) button->setEnabled(++each != difficulty);
-    const auto& chapters = chapters_[static_cast<std::size_t>(difficulty) - 1];
+    const auto& chapters = chapters_[difficulty - 1];
     ui->setTableViewDataSource<Cell>(ui->m_pTableView21, chapters);
 
     // The chapter of the fight comes first in view, as far as the list's end allows.

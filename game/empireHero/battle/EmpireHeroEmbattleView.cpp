@@ -57,7 +57,7 @@ private:
 
     /// The place under a point; 0 for none.
     int slotAt(float x, float y) const;
-    EmpireHeroEmbattleHeroCell& cardAt(int slot) const { return *cards_[static_cast<std::size_t>(slot) - 1]; }
+    EmpireHeroEmbattleHeroCell& cardAt(int slot) const { return *cards_[slot - 1]; }
     /// Starts from the formation and the heroes of now.
     void initData();
     void showFormation();
@@ -79,8 +79,8 @@ struct HeroRow {
 /// Four of the player's heroes.
 class EmpireHeroEmbattleCell : public TableViewCell {
 public:
-    static std::shared_ptr<EmpireHeroEmbattleCell> create(int);
-    void refreshCell(const HeroRow& row, int);
+    static std::shared_ptr<EmpireHeroEmbattleCell> create();
+    void refreshCell(const HeroRow& row);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return (pressed_ = heroAt(x, y)) != 0; }
@@ -104,7 +104,7 @@ private:
     int pressed_ = 0;
 };
 
-std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create(int) {
+std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create() {
     auto cell = std::make_shared<EmpireHeroEmbattleCell>();
     if (!EmpireHeroEmbattleCell_ui::create(*cell)) return nullptr;
     const EmpireHeroEmbattleCell_ui& ui = *cell->ui;
@@ -123,7 +123,7 @@ std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create(int) {
     return cell;
 }
 
-void EmpireHeroEmbattleCell::refreshCell(const HeroRow& row, int) {
+void EmpireHeroEmbattleCell::refreshCell(const HeroRow& row) {
     row_ = row;
     for (std::size_t i = 0; i < places_.size(); ++i) {
         places_[i].node->setVisible(i < row_.heroes.size());

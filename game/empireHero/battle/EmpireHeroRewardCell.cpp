@@ -3,12 +3,7 @@
 #include "engine/Label.h"
 #include "game/utility/LibaoCommonFunc.h"
 
-std::shared_ptr<BattleItemCell> BattleItemCell::create(int) {
-    auto cell = std::make_shared<BattleItemCell>();
-    return BattleItemCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void BattleItemCell::refreshCell(const Row& row, int) {
+void BattleItemCell::refreshCell(const Row& row) {
     constexpr float kIcon = 70;
     LibaoCommonFunc::createRewardItemTouchNode(
         row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .touchParentNode = row.list, .isTipInList = true});

@@ -17,8 +17,7 @@ public:
         Node* list;
     };
 
-    static std::shared_ptr<BattleItemCell> create(int);
-    void refreshCell(const Row& row, int);
+    void refreshCell(const Row& row);
 
     std::shared_ptr<BattleItemCell_ui> ui;
 };

@@ -20,9 +20,7 @@ void FightScene::setRounds(const std::vector<std::vector<StageData>>& rounds) {
     }
 }
 
-Round* FightScene::currentRound() const {
-    return m_curRoundIdx > 0 ? m_rounds[static_cast<std::size_t>(m_curRoundIdx) - 1].get() : nullptr;
-}
+Round* FightScene::currentRound() const { return m_curRoundIdx > 0 ? m_rounds[m_curRoundIdx - 1].get() : nullptr; }
 
 Stage* FightScene::currentStage() const {
     Round* const round = currentRound();

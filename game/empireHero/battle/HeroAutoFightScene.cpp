@@ -96,12 +96,11 @@ std::string HeroAutoFightScene::getEntityId(int seat, CampType) const {
 }
 
 Node* HeroAutoFightScene::getSeatNode(int seat) const {
-    return seat < kMonsterSeatIdxBegin ? m_heroSeats[static_cast<std::size_t>(seat) - 1]
-                                       : m_monsterSeats[static_cast<std::size_t>(idleBattle().m_monsterId) - 1];
+    return seat < kMonsterSeatIdxBegin ? m_heroSeats[seat - 1] : m_monsterSeats[idleBattle().m_monsterId - 1];
 }
 
 FighterModel HeroAutoFightScene::getJsonAtlas(int seat) const {
-    if (seat < kMonsterSeatIdxBegin) return getJsonAtlasBy(getAutoFightFormation()[static_cast<std::size_t>(seat) - 1]);
+    if (seat < kMonsterSeatIdxBegin) return getJsonAtlasBy(getAutoFightFormation()[seat - 1]);
     constexpr const char* kTargets[] = {"bazi", "caoren", "caoduo"};
     return {std::string("Spine/Rpg/") + kTargets[idleBattle().m_monsterId - 1] + "_target.json",
             "rpg_animation/new_monster.atlas"};

@@ -38,7 +38,7 @@ void HeroChallengeScene::startFight() {
 
 void HeroChallengeScene::addFighter(const BattleMemberInfo& member) {
     const bool isHero = member.m_camp == CampType::Player;
-    Node* const seat = (isHero ? m_heroSeats : m_monsterSeats)[static_cast<std::size_t>(member.m_seatIdx) - 1];
+    Node* const seat = (isHero ? m_heroSeats : m_monsterSeats)[member.m_seatIdx - 1];
     seat->removeAllChildren();
 
     const std::string id = getEntityId(member.m_seatIdx, member.m_camp);

@@ -4,9 +4,7 @@ Round::Round(FightScene& scene, const std::vector<StageData>& stages) {
     for (const StageData& stage : stages) m_stages.push_back(std::make_unique<Stage>(scene, stage));
 }
 
-Stage* Round::currentStage() {
-    return m_curStageIdx > 0 ? m_stages[static_cast<std::size_t>(m_curStageIdx) - 1].get() : nullptr;
-}
+Stage* Round::currentStage() { return m_curStageIdx > 0 ? m_stages[m_curStageIdx - 1].get() : nullptr; }
 
 bool Round::nextStage() {
     if (Stage* const stage = currentStage()) stage->enable(false);

@@ -52,8 +52,8 @@ struct GarrisonSlot {
 
 class EmpireHeroGarrisonCell : public TableViewCell {
 public:
-    static std::shared_ptr<EmpireHeroGarrisonCell> create(int);
-    void refreshCell(const GarrisonSlot& slot, int);
+    static std::shared_ptr<EmpireHeroGarrisonCell> create();
+    void refreshCell(const GarrisonSlot& slot);
     void onSlotClick() const { slot_.view->choose(slot_.index); }
 
     std::shared_ptr<EmpireHeroGarrisonCell_ui> ui;
@@ -63,7 +63,7 @@ private:
     GarrisonSlot slot_;
 };
 
-std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
+std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create() {
     auto cell = std::make_shared<EmpireHeroGarrisonCell>();
     if (!EmpireHeroGarrisonCell_ui::create(*cell)) return nullptr;
     cell->card_ =
@@ -74,7 +74,7 @@ std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
     return cell;
 }
 
-void EmpireHeroGarrisonCell::refreshCell(const GarrisonSlot& slot, int) {
+void EmpireHeroGarrisonCell::refreshCell(const GarrisonSlot& slot) {
     slot_ = slot;
     const EmpireHeroPtr hero = heroHall().getHeroInfoById(slot.unLock ? slot.heroId : 0);
     card_->setData(hero ? slot.heroId : 0);

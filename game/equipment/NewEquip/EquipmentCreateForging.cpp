@@ -42,8 +42,7 @@ void EquipmentCreateView::onMakeCrtPro() {
         chances = EquipmentController::NewMakeEquipmentPro("", chosen, counts, m_stoneId, true);
         likeliest = 1;
         for (std::size_t i = 1; i < kColors; ++i) {
-            if (chances[i].number() > chances[static_cast<std::size_t>(likeliest - 1)].number())
-                likeliest = static_cast<int>(i) + 1;
+            if (chances[i].number() > chances[likeliest - 1].number()) likeliest = static_cast<int>(i) + 1;
         }
         // The strike of the hammer, as heavy as there are materials.
         constexpr const char* kStrikes[] = {"p_1ji", "p_1ji", "p_1ji", "p_2ji", "p_3ji"};
@@ -69,7 +68,7 @@ void EquipmentCreateView::onRefreshEquipInfo(int color) {
     if (!definition()) return;
     ui->m_desNode->setVisible(true);
     for (std::size_t i = 0; i < kColors; ++i) m_colorCellMap[i]->setSelected(static_cast<int>(i) + 1 == color);
-    const Node& cell = *m_colorCellMap[static_cast<std::size_t>(color - 1)];
+    const Node& cell = *m_colorCellMap[color - 1];
     const Vec2 middle = cell.convertToWorldSpace({cell.getContentSize().width / 2, 0});
     ui->m_arrowSprDes->setPositionX(ui->m_desNode->convertToNodeSpace(middle).x);
 

@@ -66,12 +66,7 @@ Size CatalogueEntry::size(int plainLines) const {
     return {kWidth, kPiece + kLine * static_cast<float>(std::max(0, labelNum() - plainLines))};
 }
 
-std::shared_ptr<NewEquipListCell> NewEquipListCell::create(int) {
-    auto cell = std::make_shared<NewEquipListCell>();
-    return NewEquipListCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
+void NewEquipListCell::refreshCell(const CatalogueEntry& entry) {
     equipId_ = entry.piece ? entry.piece->id : "";
     setContentSize(entry.size());
     ui->node_bg->setVisible(entry.piece != nullptr);

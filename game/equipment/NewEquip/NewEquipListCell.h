@@ -23,8 +23,7 @@ struct CatalogueEntry {
 
 class NewEquipListCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewEquipListCell> create(int);
-    void refreshCell(const CatalogueEntry& entry, int);
+    void refreshCell(const CatalogueEntry& entry);
 
     bool onTouchBegan(float x, float y) override { return !equipId_.empty() && isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(10); }

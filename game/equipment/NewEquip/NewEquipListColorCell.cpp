@@ -19,12 +19,7 @@ std::string effectValue(const std::string& effect, double value) {
     return CCCommonUtilsForLua::getEffPM(effect) + decimals(value, 2) + CCCommonUtilsForLua::getEffFormat(effect);
 }
 
-std::shared_ptr<NewEquipListColorCell> NewEquipListColorCell::create(int) {
-    auto cell = std::make_shared<NewEquipListColorCell>();
-    return NewEquipListColorCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewEquipListColorCell::refreshCell(int color, int) {
+void NewEquipListColorCell::refreshCell(int color) {
     color_ = color;
     Node* const marks[] = {ui->spr_White, ui->spr_Green, ui->spr_Blue, ui->spr_Purple, ui->spr_Red, ui->spr_Gold};
     mark_ = nullptr;

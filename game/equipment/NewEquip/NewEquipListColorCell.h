@@ -8,9 +8,8 @@
 
 class NewEquipListColorCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewEquipListColorCell> create(int);
     /// A `colorState`.
-    void refreshCell(int color, int);
+    void refreshCell(int color);
     void onColorBtnClick();
     void onEnter() override;
 

@@ -9,12 +9,7 @@
 
 class NewEquipMentCreateCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewEquipMentCreateCell> create(int) {
-        auto cell = std::make_shared<NewEquipMentCreateCell>();
-        return NewEquipMentCreateCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const ForgeLine& line, int) {
+    void refreshCell(const ForgeLine& line) {
         ui->m_icon->setVisible(line.dialog2.empty());
         ui->m_dialog1Label->setString(line.dialog1);
         ui->m_dialog1Label->setColor(line.ecolor);

@@ -74,12 +74,7 @@ int held(int itemId) { return itemId == 0 ? 0 : ToolController::getToolInfoForLu
 
 class NewEquipSelectMapCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewEquipSelectMapCell> create(int) {
-        auto cell = std::make_shared<NewEquipSelectMapCell>();
-        return NewEquipSelectMapCell_ui::create(*cell) ? cell : nullptr;
-    }
-
-    void refreshCell(const NewEquipSelectMapView::Row& row, int) {
+    void refreshCell(const NewEquipSelectMapView::Row& row) {
         row_ = row;
         for (std::size_t i = 0; i < row.entries.size(); ++i) show(i, row.entries[i]);
     }

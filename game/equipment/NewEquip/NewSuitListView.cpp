@@ -21,11 +21,7 @@ std::string suitLevel(const CatalogueRow& suit) {
 
 class NewSuitListCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewSuitListCell> create(int) {
-        auto cell = std::make_shared<NewSuitListCell>();
-        return NewSuitListCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const CatalogueRowPtr& suit, int) {
+    void refreshCell(const CatalogueRowPtr& suit) {
         suit_ = suit;
         if (suit->fields.has("suit_num1")) showWorth();
         const bool isSuperior = suit->fields.number("superior") != 0;

@@ -103,11 +103,7 @@ private:
 /// A swept layer with its rewards.
 class HeroTowerCleanCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroTowerCleanCell> create(int) {
-        auto cell = std::make_shared<HeroTowerCleanCell>();
-        return HeroTowerCleanCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Dictionary& layer, int);
+    void refreshCell(const Dictionary& layer);
 
     std::shared_ptr<HeroTowerCleanCell_ui> ui;
 };
@@ -172,7 +168,7 @@ void HeroTowerCleanPopupView::onAddChallengeTimes() {
                     .pay = [](int) { std::make_shared<HeroTowerBuyTimesCmd>()->send(); }});
 }
 
-void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {
+void HeroTowerCleanCell::refreshCell(const Dictionary& layer) {
     constexpr float kPicture = 80;
     const std::array places{ui->m_iconNode1, ui->m_iconNode2, ui->m_iconNode3, ui->m_iconNode4};
     const std::array pictures{ui->node_spr1, ui->node_spr2, ui->node_spr3, ui->node_spr4};

@@ -64,8 +64,8 @@ private:
 /// A hero who may sit.
 class HeroGarrisonEnterHeadCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroGarrisonEnterHeadCell> create(int);
-    void refreshCell(const Candidate& candidate, int idx);
+    static std::shared_ptr<HeroGarrisonEnterHeadCell> create();
+    void refreshCell(const Candidate& candidate);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return ui->spr_bg->isPointInside({x, y}); }
@@ -192,7 +192,7 @@ void HeroGarrisonEnterView::onAppointButtonClick() {
     else std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send(sending);
 }
 
-std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create(int) {
+std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create() {
     auto cell = std::make_shared<HeroGarrisonEnterHeadCell>();
     if (!HeroGarrisonEnterHeadCell_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
@@ -200,7 +200,7 @@ std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create(int
     return cell;
 }
 
-void HeroGarrisonEnterHeadCell::refreshCell(const Candidate& candidate, int) {
+void HeroGarrisonEnterHeadCell::refreshCell(const Candidate& candidate) {
     constexpr float kHead = 110;
     constexpr Color3 kFree{86, 166, 40}, kBusy{238, 182, 13};
     heroId_ = candidate.hero->id();

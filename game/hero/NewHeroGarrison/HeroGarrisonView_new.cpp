@@ -65,8 +65,8 @@ private:
 
 class HeroGarrisonCell_new : public TableViewCell {
 public:
-    static std::shared_ptr<HeroGarrisonCell_new> create(int);
-    void refreshCell(const OfficeRow& row, int);
+    static std::shared_ptr<HeroGarrisonCell_new> create();
+    void refreshCell(const OfficeRow& row);
 
     void onClickCellTitle() { tell("isTouchedCell", !row_.isOpen); }
     void onClickCellMore() { tell("isTouchedMore", !row_.isWhole); }
@@ -146,14 +146,14 @@ Size HeroGarrisonView_new::cellSizeForTable(TableView*, int idx) const {
     return {kWidth, kOpenHeight + rows_[place].extra()};
 }
 
-std::shared_ptr<HeroGarrisonCell_new> HeroGarrisonCell_new::create(int) {
+std::shared_ptr<HeroGarrisonCell_new> HeroGarrisonCell_new::create() {
     auto cell = std::make_shared<HeroGarrisonCell_new>();
     if (!HeroGarrisonCell_new_ui::create(*cell)) return nullptr;
     cell->ui->m_buffListTableView->setTouchEnabled(false);
     return cell;
 }
 
-void HeroGarrisonCell_new::refreshCell(const OfficeRow& row, int) {
+void HeroGarrisonCell_new::refreshCell(const OfficeRow& row) {
     row_ = row;
     const HeroOffice* office = row.office();
     setVisible(office != nullptr);

@@ -106,7 +106,7 @@ std::shared_ptr<HeroGarrisonHeadCell> HeroGarrisonHeadCell::create(const HeroOff
     if (!HeroGarrisonHeadCell_ui::create(*cell)) return nullptr;
     static constexpr std::array<std::string_view, HeroOffice::kMostSeats> kNames{"m_master", "m_adjutant",
                                                                                  "m_executive"};
-    cell->setName(kNames[static_cast<std::size_t>(std::clamp(officeLevel, 1, HeroOffice::kMostSeats) - 1)]);
+    cell->setName(kNames[std::clamp(officeLevel, 1, HeroOffice::kMostSeats) - 1]);
     cell->officeId_ = office.id();
     cell->officeLevel_ = officeLevel;
     cell->isChoosing_ = chosen > 0;
@@ -166,12 +166,7 @@ void HeroGarrisonHeadCell::onTap(float, float) {
         Dictionary{{"id", Value(officeId_).integer()}, {"officeLevel", officeLevel_}, {"heroId", heroId_}});
 }
 
-std::shared_ptr<HeroGarrisonEnterLabelCell> HeroGarrisonEnterLabelCell::create(int) {
-    auto cell = std::make_shared<HeroGarrisonEnterLabelCell>();
-    return HeroGarrisonEnterLabelCell_ui::create(*cell) ? cell : nullptr;
-}
-
-void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
+void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line) {
     constexpr Color3 kLocked{125, 125, 125}, kText{158, 130, 100}, kGain{86, 166, 40}, kLoss = colors::kRed;
     for (Label* label : {ui->m_Label1, ui->m_Label2, ui->m_Label3}) label->setString("");
     const HeroOffice* office = heroes().getOfficeById(line.officeId);

@@ -57,8 +57,7 @@ private:
 /// what another hero would change.
 class HeroGarrisonEnterLabelCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroGarrisonEnterLabelCell> create(int);
-    void refreshCell(const HeroOfficeLine& line, int);
+    void refreshCell(const HeroOfficeLine& line);
 
     std::shared_ptr<HeroGarrisonEnterLabelCell_ui> ui;
 };

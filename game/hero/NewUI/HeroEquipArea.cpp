@@ -29,7 +29,7 @@ HeroEquipArea::HeroEquipArea(const HeroMainView_ui& ui)
 
 void HeroEquipArea::show(const HeroPtr& hero) {
     hero_ = hero;
-    for (int site = 0; site < kSites; ++site) slots_[static_cast<std::size_t>(site)].show(wornIn(site));
+    for (int site = 0; site < kSites; ++site) slots_[site].show(wornIn(site));
     showWorn();
 }
 

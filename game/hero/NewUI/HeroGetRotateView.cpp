@@ -166,11 +166,7 @@ private:
 /// Something that the player won.
 class HeroGetRotateCell : public TableViewCell {
 public:
-    static std::shared_ptr<HeroGetRotateCell> create(int) {
-        auto cell = std::make_shared<HeroGetRotateCell>();
-        return HeroGetRotateCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const Win& win, int) {
+    void refreshCell(const Win& win) {
         constexpr Color3 kColors[] = {{34, 107, 47},  {199, 190, 179}, {86, 229, 120}, {69, 153, 248},
                                       {175, 73, 234}, {232, 119, 31},  {237, 213, 56}};
         const Color3 color = kColors[win.quality >= 1 && win.quality <= 6 ? win.quality : 0];

@@ -145,7 +145,7 @@ void HeroStarUpView::onStarRaised() {
     const HeroPtr hero = find(heroId_);
     const int star = hero ? hero->getCurStar() : 0;
     if (star < 1 || star > static_cast<int>(stars_.size())) return;
-    stars_[static_cast<std::size_t>(star) - 1]->showUpAni();
+    stars_[star - 1]->showUpAni();
     ui->m_starUpButton->setEnabled(false);
     performWithDelay(
         this, [this] { refreshView(); }, 1);

@@ -48,15 +48,13 @@ std::shared_ptr<NewHeroEquipPanel> NewHeroEquipPanel::create(const HeroEquipPara
     NewHeroEquipPanel* self = panel.get();
     list.createFunc = [self](int idx) -> std::shared_ptr<TableViewCell> {
         auto cell = HeroEquipCell::create(*self);
-        if (cell) cell->show(self->rows_[static_cast<std::size_t>(idx)], idx == 0);
+        if (cell) cell->show(self->rows_[idx], idx == 0);
         return cell;
     };
     list.refreshFunc = [self](TableViewCell& cell, int idx) {
-        static_cast<HeroEquipCell&>(cell).show(self->rows_[static_cast<std::size_t>(idx)], idx == 0);
+        static_cast<HeroEquipCell&>(cell).show(self->rows_[idx], idx == 0);
     };
-    list.cellSizeFunc = [self](TableView&, int idx) {
-        return HeroEquipCell::sizeOf(self->rows_[static_cast<std::size_t>(idx)]);
-    };
+    list.cellSizeFunc = [self](TableView&, int idx) { return HeroEquipCell::sizeOf(self->rows_[idx]); };
     list.numFunc = [self] { return static_cast<int>(self->rows_.size()); };
     const auto table = TableViewExt::create(std::move(list));
     if (!table) return panel;

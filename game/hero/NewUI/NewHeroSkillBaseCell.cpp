@@ -23,12 +23,7 @@ constexpr Color3 kEnough = colors::kWhite, kShort{239, 12, 0};
 
 }  // namespace
 
-std::shared_ptr<NewHeroSkillBaseCell> NewHeroSkillBaseCell::create(int) {
-    auto cell = std::make_shared<NewHeroSkillBaseCell>();
-    return HeroSkillLayerCell_New_ui::create(*cell) ? cell : nullptr;
-}
-
-void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {
+void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill) {
     skill_ = skill;
     setData();
 }

@@ -7,8 +7,7 @@
 
 class NewHeroSkillBaseCell : public TableViewCell {
 public:
-    static std::shared_ptr<NewHeroSkillBaseCell> create(int idx);
-    void refreshCell(const NewHeroBaseSkillInfo& skill, int idx);
+    void refreshCell(const NewHeroBaseSkillInfo& skill);
 
     void onEnter() override;
     void onBtnUpLevelClick();

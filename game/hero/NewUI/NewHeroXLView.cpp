@@ -222,7 +222,7 @@ void NewHeroXLView::showSlots(const HeroPtr& hero, const RefineCosts& costs, Her
         // One that has reached its highest value turns for the last time.
         if (isNew || (type == HeroXLType::Values && isOpen && !full_.contains(place))) NewHeroXLViewCell::flip(*cell);
         if (!isOpen || type != HeroXLType::Values) continue;
-        const RefineSlot& slot = hero->propertyList[static_cast<std::size_t>(place) - 1];
+        const RefineSlot& slot = hero->propertyList[place - 1];
         if (slot.value >= slot.maxvalue) full_.insert(place);
     }
     list.setContentOffset(offset);

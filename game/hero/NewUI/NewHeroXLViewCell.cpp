@@ -36,7 +36,7 @@ Color3 colourOf(const RefineSlot& slot) {
     const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) {
         return slot.maxvalue <= 0 || slot.value / slot.maxvalue <= tonumber(percent) / 100;
     });
-    return kTiers[static_cast<std::size_t>(limit - limits.begin())];
+    return kTiers[limit - limits.begin()];
 }
 
 std::string twoDecimals(double value) {

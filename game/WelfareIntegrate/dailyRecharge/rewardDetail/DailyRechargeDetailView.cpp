@@ -14,10 +14,6 @@ namespace {
 
 class DailyRechargeDetailCell : public TableViewCell {
 public:
-    static std::shared_ptr<DailyRechargeDetailCell> create() {
-        auto cell = std::make_shared<DailyRechargeDetailCell>();
-        return DailyRechargeDetailCell_ui::create(*cell) ? cell : nullptr;
-    }
     /// `entry` is an item's id and its count.
     void refreshCell(const std::string& entry) {
         constexpr float kMargin = 10;
