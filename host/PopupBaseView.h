@@ -34,6 +34,10 @@ public:
     void closeSelf();
     /// What a layout's close button calls unless the screen says otherwise.
     void onCloseBtnClick() { closeSelf(); }
+    void onCloseButtonClick() { closeSelf(); }
+    void onCloseClick() { closeSelf(); }
+    void onClickClose() { closeSelf(); }
+    void onClickCloseBtn() { closeSelf(); }
     /// Excluded popups stay when the host clears the others.
     void setExcluded(bool excluded);
     void setModelLayerOpacity(int opacity);

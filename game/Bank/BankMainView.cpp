@@ -37,7 +37,6 @@ public:
     }
     void onSaveClick() { openDialog("BalanceSaveDrawView", {1}); }
     void onDrawClick() { openDialog("BalanceSaveDrawView", {2}); }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<BankMainView_ui> ui;
 

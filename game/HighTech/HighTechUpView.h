@@ -16,7 +16,6 @@ public:
     void onClickInstanteResearchBtn();
     void onClickGoldCDBtn();
     void onClickGoodsCDBtn();
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<HighTechUpView_ui> ui;
 

@@ -84,7 +84,6 @@ public:
     void onEnter() override;
     void onClickRefreshBtn() { draw(); }
     void onClickCostBtn();
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<GoldExchangeRandomView_ui> ui;
 

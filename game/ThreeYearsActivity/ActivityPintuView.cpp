@@ -54,7 +54,6 @@ public:
 
     void onEnter() override;
     void onTap(float x, float y) override;
-    void onClickCloseBtn() { closeSelf(); }
     void onClickBtn() {
         if (isToolCntEnough()) TriggerEventUtils::startCharacterExchange(m_id);
         ui->m_btn->setEnabled(false);

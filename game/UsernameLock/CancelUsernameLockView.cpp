@@ -30,7 +30,6 @@ public:
                                 })
             ->send();
     }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<CancelUsernameLockView_ui> ui;
 

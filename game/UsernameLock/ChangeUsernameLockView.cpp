@@ -30,7 +30,6 @@ public:
                             });
     }
     void onSendClick() { askForWait("accountLock.sendVerifCode4Modify"); }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<ChangeUsernameLockView_ui> ui;
 

@@ -102,8 +102,6 @@ public:
         return view;
     }
 
-    void onClickClose() { closeSelf(); }
-
     std::shared_ptr<TreasureCollectRankList_ui> ui;
 
 private:

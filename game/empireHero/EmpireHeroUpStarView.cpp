@@ -20,7 +20,6 @@ public:
     static std::shared_ptr<EmpireHeroUpStarView> create(const ItemId& heroId);
 
     void onUpClick();
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroUpStarView_ui> ui;
 

@@ -126,7 +126,6 @@ public:
     static std::shared_ptr<UseSkillPopUpView> create();
 
     void onEnter() override;
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<UseCKFSkillView_New_ui> ui;
 

@@ -23,7 +23,6 @@ public:
     static std::shared_ptr<NewUserQuestRewardView> create();
 
     void onEnter() override;
-    void onCloseClick() { closeSelf(); }
     void onAwardButtonClick();
 
     std::shared_ptr<NewUserQuestRewardView_ui> ui;

@@ -157,7 +157,6 @@ public:
 
     void onEnter() override;
     void onClickBtn();
-    void onClickCloseBtn() { closeSelf(); }
     void onHelpBtnClick();
 
     std::shared_ptr<ResourceBattlePopViewNew_ui> ui;

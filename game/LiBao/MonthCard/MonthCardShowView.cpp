@@ -26,7 +26,6 @@ public:
     void onClickBtn2() { tabChange(2); }
     void onClickBtn3() { tabChange(3); }
     void onBuyButtonClick();
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<MonthCardShowView_ui> ui;
 

@@ -28,7 +28,6 @@ public:
     void onSubButtonClick() { choice_.add(-1); }
     void onAddButtonClick() { choice_.add(1); }
     void onBuyButtonClick();
-    void onCloseButtonClick() { closeSelf(); }
     /// Takes a coupon, or puts it back.
     void choose(const std::string& coupon);
 

@@ -23,7 +23,6 @@ public:
     void onOkButtonClick();
     void onRewardButtonClick() { YesNoDialog::show(getLang("175444")); }
     void onHelpButtonClick() { YesNoDialog::show(getLang("9401331")); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<NewRecallActivityView_ui> ui;
 

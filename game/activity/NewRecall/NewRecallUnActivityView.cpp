@@ -125,7 +125,6 @@ public:
     void onInfoTag2Button() { changeListBtn(1); }
     void onInfoTag3Button() { changeListBtn(2); }
     void onHelpButtonClick() { YesNoDialog::show(getLang("175443")); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<NewRecallUnActivityView_ui> ui;
 

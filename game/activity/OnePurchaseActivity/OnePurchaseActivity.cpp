@@ -76,7 +76,6 @@ public:
     static std::shared_ptr<OnePurchaseRecord> create();
 
     void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<OnePurchaseRecord_ui> ui;
 };
@@ -86,7 +85,6 @@ public:
     static std::shared_ptr<OnePurchaseTipsView> create();
 
     void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<OnePurchaseTipsView_ui> ui;
 };

@@ -98,7 +98,6 @@ public:
     static std::shared_ptr<PuzzleActivityView> create();
 
     void onEnter() override;
-    void onClickClose() { closeSelf(); }
     void onclickinfo() { TipsView::show(getLang("9701416")); }
     void onClickRwdBtn() {
         if (isEventRunning()) openDialog("PuzzleRewardView");

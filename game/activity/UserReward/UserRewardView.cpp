@@ -73,7 +73,6 @@ public:
     /// On the day where it began, however far the finger went.
     bool isTap(const Touch& touch) const override { return dayAt(touch.start) == dayAt(touch.location); }
     void onTap(float x, float y) override;
-    void onClickCloseBtn() { closeSelf(); }
     void onGetButtonClick();
     void onBuyButtonClick();
 

@@ -80,7 +80,6 @@ public:
     /// Nothing for a civilization without buffs.
     static std::shared_ptr<CivilizationPrestigeBuffView> create(int civilization, double prestige);
 
-    void onCloseButtonClick() { closeSelf(); }
     Size cellSizeForTable(TableView*, int idx) { return {kWidth, levels_[idx].height()}; }
 
     std::shared_ptr<CivilizationPrestigeBuffView_ui> ui;

@@ -17,7 +17,6 @@ public:
     static std::shared_ptr<EmpireHeroAwardDetailView> create(const std::string& phaseId, bool isShow = true);
 
     void onAutoBattleClick();
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroAwardDetailView_ui> ui;
 

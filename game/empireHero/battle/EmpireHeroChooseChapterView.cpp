@@ -28,7 +28,6 @@ public:
     void onSelectClick1() { onClickBtn(1); }
     void onSelectClick2() { onClickBtn(2); }
     void onSelectClick3() { onClickBtn(3); }
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroChooseChapterView_ui> ui;
 

@@ -11,7 +11,6 @@ public:
     static std::shared_ptr<EmpireHeroRestraintView> create();
 
     void onBtnClick() { closeSelf(); }
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroRestraintView_ui> ui;
 };

@@ -24,7 +24,6 @@ public:
 
     void onExit() override { posts_.save(); }
     void onOkClick();
-    void onCloseClick() { closeSelf(); }
     bool isUnlock(int index) const { return index <= unlockNum; }
     /// Hero 0 leaves the slot empty.
     void place(int slot, int heroId);

@@ -43,7 +43,6 @@ public:
 
     void onTapEntry(const Entry& entry);
     void onSelectClick1();
-    void onCloseClick() { closeSelf(); }
     void onEnter() override;
 
     std::shared_ptr<NewEquipSelectMapView_ui> ui;
