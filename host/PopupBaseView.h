@@ -32,7 +32,7 @@ public:
     /// Points that the window offers beyond the layout's design height.
     float getExtendHeight();
     void closeSelf();
-    /// What a layout's close button calls unless the screen says otherwise.
+    /// What a layout's close button calls unless the screen says otherwise: each goes by one of these names.
     void onCloseBtnClick() { closeSelf(); }
     void onCloseButtonClick() { closeSelf(); }
     void onCloseClick() { closeSelf(); }

@@ -30,7 +30,7 @@ public:
         product_ = product;
         ui->m_nameStoreLabel->setString(product.name());
         ui->m_iconNode->removeAllChildren();
-        const std::string picture = CCCommonUtilsForLua::getPropById(product.type, "pic");
+        const std::string picture = fieldOf(product.type, "pic");
         if (const auto icon = picture.empty() ? nullptr : CCLoadSprite::createSprite(picture + ".png"))
             ui->m_iconNode->addChild(icon);
         ui->m_cycleLabel_time->setString(format_time(product.time));

@@ -29,7 +29,7 @@ double powerOf(const ArmyInfo& army, std::int64_t count) {
 
 /// What one soldier's cure takes of what his training costs, after everything that lowers it.
 double cureCostOfOne(const ArmyInfo& army, const std::string& armyId, int firstPairEffect, double training) {
-    const auto pair = armPair(Value(CCCommonUtilsForLua::getPropById(armyId, "arm")).integer());
+    const auto pair = armPair(Value(fieldOf(armyId, "arm")).integer());
     const double reduction = pair ? CCCommonUtilsForLua::getEffectValueByNum(firstPairEffect + *pair) : 0;
     return training * std::max(0.01, 1 - reduction / 100) * army.weak_res() / 100;
 }

@@ -45,9 +45,8 @@ void Glory6StrengthenHeadCell::setData() {
     const std::string& last = army_.new_skill.back();
     const StrengthenedSkill* skill = glory().skill(last);
     const std::string row = skill && !skill->nowSkillId.empty() ? skill->nowSkillId : last;
-    if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(row, "icon") + ".png"))
-        ui->node_armySkill->addChild(icon);
-    ui->txt_skillName->setString(getLang(CCCommonUtilsForLua::getPropById(row, "name")));
+    if (const auto icon = CCLoadSprite::createSprite(fieldOf(row, "icon") + ".png")) ui->node_armySkill->addChild(icon);
+    ui->txt_skillName->setString(getLang(fieldOf(row, "name")));
     ui->txt_skillLevel->setString(getLang("121995", skill ? skill->level : 0));
 }
 

@@ -69,17 +69,14 @@ constexpr double kFull = 1;
 std::string rowOf(const StrengthenedSkill& skill) {
     return skill.nowSkillId.empty() ? skill.origonSkillId : skill.nowSkillId;
 }
-std::string prop(const std::string& row, std::string_view field) {
-    return CCCommonUtilsForLua::getPropById(row, field);
-}
-double number(const std::string& row, std::string_view field) { return Value(prop(row, field)).number(); }
+double number(const std::string& row, std::string_view field) { return Value(fieldOf(row, field)).number(); }
 
 /// What a level of a skill does, a line each.
 std::vector<std::string> effectsOf(const std::string& row) {
     std::vector<std::string> lines;
-    const auto texts = CCCommonUtilsForLua::splitString(prop(row, "desc"), "|");
-    const auto groups = CCCommonUtilsForLua::splitString(prop(row, "num"), "|");
-    if (prop(row, "desc").empty() || texts.size() != groups.size()) return lines;
+    const auto texts = CCCommonUtilsForLua::splitString(fieldOf(row, "desc"), "|");
+    const auto groups = CCCommonUtilsForLua::splitString(fieldOf(row, "num"), "|");
+    if (fieldOf(row, "desc").empty() || texts.size() != groups.size()) return lines;
     for (std::size_t i = 0; i < texts.size(); ++i) {
         const auto numbers = CCCommonUtilsForLua::splitString(groups[i], ";");
         if (Value(numbers[0]).number() == 0) continue;
@@ -145,9 +142,9 @@ void Glory6StrengthenPopupView::initUI() {
     const std::string row = record ? rowOf(*record) : m_origonSkillId;
     const std::string& item = glory().strenItemId();
     m_nowLevel = m_preLevel = record ? record->level : 0;
-    addPicture(ui->node_skillIcon, prop(row, "icon") + ".png", kSkill);
+    addPicture(ui->node_skillIcon, fieldOf(row, "icon") + ".png", kSkill);
     addPicture(ui->node_resourceIcon, CCCommonUtilsForLua::getIcon(item), kItem);
-    ui->txt_skillName->setString(getLang(prop(row, "name")));
+    ui->txt_skillName->setString(getLang(fieldOf(row, "name")));
     ui->txt_strenthBtn->setString(getLang("5000030"));
     ui->m_nameLabel->setString(getLang("5000030"));
     ui->txt_strenTips->setString(getLang("5000101"));
@@ -172,7 +169,7 @@ void Glory6StrengthenPopupView::refreshData() {
     ui->txt_nowLevel->setString(getLang("121995", record->level));
     ui->txt_nextLevel->setString(isTop ? "" : getLang("121996", record->level + 1));
     ui->txt_level->setString("Lv." + std::to_string(record->level));
-    ui->txt_strenthResourceNum->setString(getLang("5000102", prop(row, "exp_add")));
+    ui->txt_strenthResourceNum->setString(getLang("5000102", fieldOf(row, "exp_add")));
     const double all = number(row, "exp");
     const double exp = isTop ? all : record->exp;
     const bool hasRisen = record->level != m_nowLevel;

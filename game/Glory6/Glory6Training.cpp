@@ -11,7 +11,7 @@ namespace {
 
 /// An effect of the new army that each pair of its kinds has a number of its own for.
 double pairEffect(const std::string& armyId, int first) {
-    if (CCCommonUtilsForLua::getPropById(armyId, "new_arms") != "1") return 0;
+    if (fieldOf(armyId, "new_arms") != "1") return 0;
     const auto pair = armPair(ArmyInfo::byId(armyId).armType());
     return pair ? CCCommonUtilsForLua::getEffectValueByNum(first + *pair) : 0;
 }
@@ -29,7 +29,7 @@ double Glory6Manager::getTrainNumEffectByArmyId(const std::string& armyId) {
 
 double Glory6Manager::getTrainSpeedEffectByArmyId(const std::string& armyId) {
     constexpr int kFirstPairEffect = 2020, kAllKinds = 2037;
-    if (CCCommonUtilsForLua::getPropById(armyId, "new_arms") != "1") return 0;
+    if (fieldOf(armyId, "new_arms") != "1") return 0;
     return pairEffect(armyId, kFirstPairEffect) + CCCommonUtilsForLua::getEffectValueByNum(kAllKinds);
 }
 

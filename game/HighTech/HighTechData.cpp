@@ -19,7 +19,6 @@
 namespace {
 
 using CCCommonUtilsForLua::getEffectValueByNum;
-using CCCommonUtilsForLua::getPropById;
 
 struct Resource {
     const char* field;
@@ -45,11 +44,11 @@ std::vector<std::pair<std::string, int>> pairsOf(const std::string& list) {
 
 }  // namespace
 
-std::string HighTechData::field(std::string_view name) const { return getPropById(itemId, name); }
+std::string HighTechData::field(std::string_view name) const { return fieldOf(itemId, name); }
 
 std::string HighTechData::detail(std::string_view name) const {
     const std::string row = getCurDetailId();
-    return row.empty() ? "" : getPropById(row, name);
+    return row.empty() ? "" : fieldOf(row, name);
 }
 
 void HighTechData::updateServerData(const Dictionary& science) {
@@ -211,8 +210,8 @@ double HighTechData::getNextPowerBuff() const { return numberOf(detail("power"))
 std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
     const auto row = lvDetailReference.find(ofLevel);
     if (ofLevel <= 0 || ofLevel > getMaxLv() || row == lvDetailReference.end()) return {};
-    const auto numbers = splitString(getPropById(row->second, "effect"), ";");
-    const auto values = splitString(getPropById(row->second, "value"), ";");
+    const auto numbers = splitString(fieldOf(row->second, "effect"), ";");
+    const auto values = splitString(fieldOf(row->second, "value"), ";");
     if (numbers.size() != values.size()) return {};
     std::map<int, double> effects;
     for (std::size_t i = 0; i < numbers.size(); ++i) {

@@ -86,10 +86,10 @@ bool HighTechUpCell::showScience() {
 
 bool HighTechUpCell::showBuilding() {
     const int level = static_cast<int>(data_.needed), highest = GlobalData::MaxBuildLv();
-    const std::string name = getLang(CCCommonUtilsForLua::getPropById(data_.id, "name")) + " ";
+    const std::string name = getLang(fieldOf(data_.id, "name")) + " ";
     ui->m_titleLabel->setString(name + (level > highest ? getLang("160001") + " " + std::to_string(level - highest)
                                                         : getLang("102272", level)));
-    showIcon(CCCommonUtilsForLua::getPropById(data_.id, "pic") + "_2.png");
+    showIcon(fieldOf(data_.id, "pic") + "_2.png");
     return HighTechData::hasBuilding(Value(data_.id).integer(), level);
 }
 

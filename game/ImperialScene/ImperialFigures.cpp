@@ -59,7 +59,7 @@ std::shared_ptr<TmpHeadNpc> TmpHeadNpc::create() {
         npc->addChild(std::move(body));
     }
     npc->addChild(TapArea::create(70, false, [] {
-        const std::string text = getLang(CCCommonUtilsForLua::getPropById("511000", "dialog"));
+        const std::string text = getLang(fieldOf("511000", "dialog"));
         openDialog("NewFunTipsView", {getLang("169601"), "sijiaolou.png", text});
     }));
     return npc;

@@ -25,7 +25,7 @@ constexpr auto kWorker = "tiejiang";
 
 /// One of the lines that the configuration gives to such figures.
 void say(const char* row, LuaNpcTalkType who) {
-    std::vector<std::string> ids = splitString(CCCommonUtilsForLua::getPropById(row, "dialog"), ";");
+    std::vector<std::string> ids = splitString(fieldOf(row, "dialog"), ";");
     if (ids.empty()) ids.emplace_back();
     const std::string& id = ids[randomBelow(static_cast<int>(ids.size()))];
     openDialog("LuaNpcTalkView", {Array{getLang(id)}, who});

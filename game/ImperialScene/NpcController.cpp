@@ -41,8 +41,7 @@ void NpcController::initNpcDyResource() {
         {"511002", "Npc_Citizen_face"}, {"511001", "Npc_Worker_face"}, {"511000", "Npc_Head_face"}};
     const char* digestField = CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5";
     for (const Pack& pack : packs) {
-        DynamicResourceController2::initAvatarResource(pack.name,
-                                                       CCCommonUtilsForLua::getPropById(pack.row, digestField));
+        DynamicResourceController2::initAvatarResource(pack.name, fieldOf(pack.row, digestField));
     }
 }
 

@@ -110,7 +110,7 @@ void KingdomADView::updateView(const Dictionary& reply) {
     ui->m_labelScore->setString(getLang("190529", std::floor(reply.number("score"))));
 
     std::vector<ADArmyCell::Row> rows;
-    const double most = tonumber(CCCommonUtilsForLua::getPropById(reply.text("itemid"), "building_max_troop"));
+    const double most = tonumber(fieldOf(reply.text("itemid"), "building_max_troop"));
     for (const Value& entry : reply.array("occupylist")) {
         const Dictionary army = entry.dictionary();
         rows.push_back(

@@ -136,7 +136,7 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
     if (!growthFund().getDataInfo()) return nullptr;
     auto view = std::make_shared<GrowthFundView>();
     if (!GrowthFundView_ui::create(*view, ViewType::Titled, size)) return nullptr;
-    const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99050", field); };
+    const auto setting = [](const char* field) { return fieldOf("99050", field); };
     view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
     view->ui->m_detailLabel31->setString(getLang("9701400", setting("k2")));
     return view;

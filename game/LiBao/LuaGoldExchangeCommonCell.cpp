@@ -91,8 +91,7 @@ void LuaGoldExchangeCommonCell::onTap(float, float) {
     const RewardEntry& item = *itemData_;
     const bool isThing = item.isItem() && !item.isResource();
     if (!isThing) return LuaController::flyHint(LibaoCommonFunc::nameOf(item));
-    if (const std::string inside = CCCommonUtilsForLua::getPropById(item.id, "reward_info"); !inside.empty())
-        return showRewardList(inside);
+    if (const std::string inside = fieldOf(item.id, "reward_info"); !inside.empty()) return showRewardList(inside);
     const std::string text = LibaoCommonFunc::descriptionOf(item);
     LuaController::flyHint(LibaoCommonFunc::itemName(item.id) + (text.empty() ? "" : "\n" + text));
 }

@@ -24,7 +24,7 @@
 
 namespace {
 
-std::string policyAddress() { return CCCommonUtilsForLua::getPropById("privacy_policy", "address"); }
+std::string policyAddress() { return fieldOf("privacy_policy", "address"); }
 
 class LuaSubscribeView : public PanelPopup {
 public:

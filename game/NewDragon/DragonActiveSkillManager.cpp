@@ -25,7 +25,7 @@ constexpr int kTalents = 10;
 struct DragonActiveSkillCmd : FlyTextCommand {
     DragonActiveSkillCmd(const char* command, const std::string& skillId) : FlyTextCommand(command) {
         putParam("skillId", skillId);
-        putParam("id", CCCommonUtilsForLua::getPropById(skillId, "born_dragon"));
+        putParam("id", fieldOf(skillId, "born_dragon"));
     }
 };
 
@@ -63,7 +63,7 @@ struct DragonActiveSkillUseCmd : DragonActiveSkillCmd {
 
 // --- A skill.
 
-std::string DragonActiveSkillInfo::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+std::string DragonActiveSkillInfo::field(const char* name) const { return fieldOf(id_, name); }
 int DragonActiveSkillInfo::number(const char* name) const { return static_cast<int>(tonumber(field(name))); }
 
 std::string DragonActiveSkillInfo::getName() const { return getLang(field("name")); }

@@ -32,8 +32,6 @@
 
 namespace {
 
-std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
-
 void showPicture(Node& area, const std::string& frame, CCLoadSpriteType type = CCLoadSpriteType_DEFAULT) {
     constexpr float kSize = 50;
     area.removeAllChildren();
@@ -201,8 +199,8 @@ void DragonActiveSkillView::showLocked(const DragonActiveSkillInfo& skill, const
     ui->m_unlockLabel->setPositionX(middle + (name + kGap) / 2);
 
     const std::string kind = dragon.getBaseId();
-    showPicture(*ui->m_pic1Node, field(kind, "head_icon") + ".png");
-    ui->m_name1Label->setString(getLang("139109", getLang(field(kind, "name"))));
+    showPicture(*ui->m_pic1Node, fieldOf(kind, "head_icon") + ".png");
+    ui->m_name1Label->setString(getLang("139109", getLang(fieldOf(kind, "name"))));
     const int level = dragon.getLevel(), neededLevel = skill.getUnLockDragonLevel();
     showNeed({ui->m_num1Label, ui->m_yes1Sprite, ui->m_no1Sprite, ui->m_get1Btn},
              std::to_string(level) + "/" + std::to_string(neededLevel), level >= neededLevel, "164431");

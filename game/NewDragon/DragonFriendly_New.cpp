@@ -96,7 +96,7 @@ constexpr std::array<ActionMembers, kDragonIntimacyTypes> kActions{{
 
 /// The entry of a list that has one for each action; empty when there is none.
 std::string entryOf(const std::string& row, const char* field, DragonIntimacyType type) {
-    const auto entries = splitString(CCCommonUtilsForLua::getPropById(row, field), "|");
+    const auto entries = splitString(fieldOf(row, field), "|");
     const auto index = static_cast<std::size_t>(type);
     return index < entries.size() ? entries[index] : "";
 }
@@ -129,7 +129,7 @@ private:
 /// Seconds between two uses of the friendship skill.
 double skillRest() {
     constexpr double kUsual = 80;
-    const double minutes = tonumber(CCCommonUtilsForLua::getPropById(kDragonBond, "cd_time"));
+    const double minutes = tonumber(fieldOf(kDragonBond, "cd_time"));
     return minutes * SEC_OF_MIN * (1 - shorterSkillRest(kUsual) / 100);
 }
 

@@ -43,14 +43,14 @@ struct Pieces {
 };
 /// What makes one egg of a kind; nothing for a kind whose egg isn't made of pieces.
 std::optional<Pieces> piecesOf(const std::string& kind) {
-    const auto parts = splitString(CCCommonUtilsForLua::getPropById(kind, "egg_piece_id"), ";");
+    const auto parts = splitString(fieldOf(kind, "egg_piece_id"), ";");
     if (parts.size() != 2) return std::nullopt;
     return Pieces{parts[0], Value(parts[1]).integer()};
 }
 
 /// The civilization and its level that a kind asks for; 0 and 0 for none.
 std::pair<int, int> getDragonUnlockCivilizationTypeAndLevel(const std::string& kind) {
-    const auto parts = splitString(CCCommonUtilsForLua::getPropById(kind, "reputation_condition"), ";");
+    const auto parts = splitString(fieldOf(kind, "reputation_condition"), ";");
     if (parts.size() != 2) return {0, 0};
     return {static_cast<int>(tonumber(parts[0])), static_cast<int>(tonumber(parts[1]))};
 }
@@ -82,9 +82,7 @@ void DragonListCell_New::onEnter() {
     });
 }
 
-std::string DragonListCell_New::field(const char* name) const {
-    return CCCommonUtilsForLua::getPropById(row_.baseId, name);
-}
+std::string DragonListCell_New::field(const char* name) const { return fieldOf(row_.baseId, name); }
 
 void DragonListCell_New::refreshCell(const DragonListRow& row) {
     row_ = row;
@@ -272,7 +270,7 @@ void DragonListCell_New::useEgg() {
 
 void DragonListCell_New::fusePieces() {
     const std::string piece = piecesOf(row_.baseId)->itemId;
-    const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
+    const std::string egg = fieldOf(piece, "para1");
     if (egg.empty()) openDragonBag();
     else if (OnItsWay::begin(order())) useToolForFuse(piece, 1, true, egg);
 }

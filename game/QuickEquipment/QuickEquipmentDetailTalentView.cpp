@@ -74,7 +74,7 @@ int QuickEquipmentDetailTalentView::allPoints() const {
     if (member_.isLord()) {
         constexpr int kBeforeLevels = 100100;
         const std::string level = std::to_string(GlobalData::playerInfo().level() + kBeforeLevels);
-        return Value(CCCommonUtilsForLua::getPropById(level, "endowment")).integer() + extraTalentPoints();
+        return Value(fieldOf(level, "endowment")).integer() + extraTalentPoints();
     }
     int points = member_.hero->talentPoint;
     if (const HeroTalents* talents = heroes().getHeroTalentInfo(member_.id())) {

@@ -164,8 +164,7 @@ void QuickEquipmentEquipView::choose(int slot, const std::string& uuid) {
     if (piece == pieces(slot).end()) return;
     if (!piece->second.m_on) return putOn(slot, uuid);
     const std::string& owner = piece->second.m_heroId;
-    const std::string name =
-        owner == SettingListPlayerId ? getLang("169702") : getLang(CCCommonUtilsForLua::getPropById(owner, "title"));
+    const std::string name = owner == SettingListPlayerId ? getLang("169702") : getLang(fieldOf(owner, "title"));
     askBefore(getLang("169703", name), tied(this, [this, slot, uuid] { putOn(slot, uuid); }));
 }
 

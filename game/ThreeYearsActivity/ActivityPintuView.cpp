@@ -62,7 +62,7 @@ public:
     std::shared_ptr<ActivityPintuView_ui> ui;
 
 private:
-    std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(m_id, name); }
+    std::string field(std::string_view name) const { return fieldOf(m_id, name); }
     bool drawPicture();
     void refresh();
     bool isToolCntEnough() const {

@@ -89,8 +89,7 @@ void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
     const auto picture = CCLoadSprite::createSprite(boss.getPicStr());
     addPicture(*ui->m_picNode, picture, kPicture);
     ui->m_numIconNode->removeAllChildren();
-    const std::string item =
-        CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    const std::string item = fieldOf(AllianceBossController::getDonateItemId(), "icon") + ".png";
     addPicture(*ui->m_numIconNode, CCLoadSprite::createSprite(item, CCLoadSpriteType_GOODS), kItem);
     ui->m_levelNode->removeAllChildren();
     if (const NodePtr level =

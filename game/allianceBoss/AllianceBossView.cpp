@@ -74,8 +74,7 @@ std::shared_ptr<AllianceBossView> AllianceBossView::create() {
     for (const char* pack : {"alliance_boss", "dragonCave"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<AllianceBossView>();
     if (!AllianceBossView_ui::create(*view)) return nullptr;
-    const std::string icon =
-        CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    const std::string icon = fieldOf(AllianceBossController::getDonateItemId(), "icon") + ".png";
     for (Node* place : {view->ui->m_allIconNode, view->ui->m_btnIconNode}) {
         addPicture(*place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kIcon);
     }

@@ -32,7 +32,7 @@ void ChapterCell::onEnter() {
     });
 }
 
-std::string ChapterCell::field(const char* name) const { return CCCommonUtilsForLua::getPropById(task_id, name); }
+std::string ChapterCell::field(const char* name) const { return fieldOf(task_id, name); }
 
 void ChapterCell::refreshCell(const Dictionary& task) {
     task_id = task.text("id");

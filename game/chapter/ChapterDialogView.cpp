@@ -26,7 +26,7 @@ public:
     std::shared_ptr<ChapterDialogueView_ui> ui;
 
 private:
-    std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(line_, name); }
+    std::string field(const char* name) const { return fieldOf(line_, name); }
     void setNowDialog();
     void slideIn(Sprite& speaker, Vec2 place, float from);
     void end();
@@ -52,7 +52,7 @@ std::shared_ptr<ChapterDialogView> ChapterDialogView::create(const Dictionary& c
     if (!ChapterDialogueView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->chapter_ = chapter;
     view->type_ = type;
-    view->line_ = CCCommonUtilsForLua::getPropById(chapter["id"], type == Closing ? "talk2" : "talk");
+    view->line_ = fieldOf(chapter["id"], type == Closing ? "talk2" : "talk");
     view->leftPlace_ = view->ui->m_leftSprite->getPosition();
     view->rightPlace_ = view->ui->m_rightSprite->getPosition();
     view->setNowDialog();
@@ -93,7 +93,7 @@ void ChapterDialogView::end() {
     hasEnded_ = true;
     if (type_ != Closing) {
         chapters().openChapterView();
-    } else if (CCCommonUtilsForLua::getPropById(chapter_["id"], "finish") == "1") {
+    } else if (fieldOf(chapter_["id"], "finish") == "1") {
         chapters().endChapters();
     } else {
         // By now the server may have moved the player on: the talk's own chapter counts.

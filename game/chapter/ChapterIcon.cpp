@@ -108,7 +108,7 @@ private:
         const std::string id = chapters().getChapterBase().text("id");
         if (!icon_ || id.empty()) return;
         const auto [done, all] = chapters().getProgress();
-        const auto named = [&](const char* field) { return getLang(CCCommonUtilsForLua::getPropById(id, field)); };
+        const auto named = [&](const char* field) { return getLang(fieldOf(id, field)); };
         const std::string text =
             named("chapter") + ":" + named("title") + "(" + std::to_string(done) + "/" + std::to_string(all) + ")";
         constexpr float kWidth = 240;

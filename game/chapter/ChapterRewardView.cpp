@@ -71,7 +71,7 @@ void ChapterRewardView::tellOn() const {
         return;
     }
     if (chapter.text("finish") == "1") return chapters().endChapters();
-    if (const std::string guide = CCCommonUtilsForLua::getPropById(task_id, "guide"); !guide.empty()) {
+    if (const std::string guide = fieldOf(task_id, "guide"); !guide.empty()) {
         return GuideController::setGuide(guide);
     }
     const int next = chapters().index.value_or(0) + 1;

@@ -135,7 +135,7 @@ void ChapterView::describe(bool isPressed, const RewardEntry& reward, Vec2 at) {
     descNode->setVisible(isPressed);
     if (!isPressed) return;
     CommonItemDescNode::setItemNameAndContent(descNode, ToolController::getToolInfoByIdForLua(reward.id).getName(),
-                                              getLang(CCCommonUtilsForLua::getPropById(reward.id, "description")));
+                                              getLang(fieldOf(reward.id, "description")));
     const Size size = descNode->getContentSize();
     const float x = ui->m_descNode->convertToNodeSpace(at).x;
     descNode->setPosition(std::max(x, size.width / 2 + kEdge), size.height / 2 + kEdge);
@@ -145,7 +145,7 @@ void ChapterView::onAllAwardButtonClick() {
     Array summary;
     for (const Dictionary& task : chapters().task_list) {
         if (task.integer("state") == ChapterController::Complete)
-            merge(summary, GlobalData::getCachedRewardData(CCCommonUtilsForLua::getPropById(task["id"], "reward")));
+            merge(summary, GlobalData::getCachedRewardData(fieldOf(task["id"], "reward")));
     }
     merge(summary, chapters().m_rwdData);
     openDialog("ChapterRewardView", {summary, chapters().getBaseTaskId()});

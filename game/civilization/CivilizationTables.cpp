@@ -66,16 +66,14 @@ std::string CivilizationBuff::text() const { return getLang(effect_dialog, effec
 
 std::string CivilizationFeature::icon() const {
     const char* field = type == Hero ? "pic" : type == Dragon ? "head_icon" : "effect_icon";
-    const std::string picture = CCCommonUtilsForLua::getPropById(id, field);
+    const std::string picture = fieldOf(id, field);
     return picture.empty() ? picture : picture + ".png";
 }
 
-std::string CivilizationFeature::name() const {
-    return getLang(CCCommonUtilsForLua::getPropById(id, type == Buff ? "dialog" : "name"));
-}
+std::string CivilizationFeature::name() const { return getLang(fieldOf(id, type == Buff ? "dialog" : "name")); }
 
 std::string CivilizationFeature::text() const {
-    if (type != Buff) return getLang(CCCommonUtilsForLua::getPropById(id, "desc"));
+    if (type != Buff) return getLang(fieldOf(id, "desc"));
     const CivilizationBuff* buff = civilizations().getCivilizationFeatureIdTbl(id);
     return buff ? buff->text() : std::string();
 }

@@ -20,11 +20,11 @@ constexpr int kHighestQuality = 5;
 
 std::string starField(int star, std::string_view name) {
     constexpr int kMost = 1000;
-    return CCCommonUtilsForLua::getPropById(kStarRows + std::clamp(star, 0, kMost), name);
+    return fieldOf(kStarRows + std::clamp(star, 0, kMost), name);
 }
 
 int heldOf(const ItemId& item) { return ToolController::getToolInfoByIdForLua(item).getCNT(); }
-std::string iconOf(const ItemId& item) { return CCCommonUtilsForLua::getPropById(item, "icon") + ".png"; }
+std::string iconOf(const ItemId& item) { return fieldOf(item, "icon") + ".png"; }
 
 std::vector<std::string> entriesOf(const std::string& list) {
     return list.empty() ? std::vector<std::string>() : splitString(list, "|");

@@ -31,8 +31,8 @@ public:
     }
 
     Detail detailOf(const Entry& stone) const override {
-        Detail detail{.name = getLang(CCCommonUtilsForLua::getPropById(stone.itemId, "name")),
-                      .more = getLang("190215", CCCommonUtilsForLua::getPropById(stone.itemId, "para4"))};
+        Detail detail{.name = getLang(fieldOf(stone.itemId, "name")),
+                      .more = getLang("190215", fieldOf(stone.itemId, "para4"))};
         if (ToolController::getToolInfoForLua(stone.itemId))
             detail.button = getLang(isPutOn(stone) ? "190241" : unplaced(stone) >= m_needNum ? "111525" : "164950");
         return detail;

@@ -31,7 +31,7 @@ public:
 
     Detail detailOf(const Entry& entry) const override {
         if (!entry.uuid.empty() && !pieceOf(entry)) return {};
-        return {.name = getLang(CCCommonUtilsForLua::getPropById(entry.itemId, "name")),
+        return {.name = getLang(fieldOf(entry.itemId, "name")),
                 .button = getLang(entry.uuid.empty() ? "119006" : "111525"),
                 .isEnabled = !isTaken(entry)};
     }
@@ -47,8 +47,7 @@ public:
 private:
     static std::vector<Entry> accepted(const EquipGroupInfo& group) {
         std::vector<Entry> entries;
-        for (const std::string& id : CCCommonUtilsForLua::splitString(
-                 CCCommonUtilsForLua::getPropById(group.getEquipId(), "cotyledons"), ";")) {
+        for (const std::string& id : CCCommonUtilsForLua::splitString(fieldOf(group.getEquipId(), "cotyledons"), ";")) {
             if (id.empty()) continue;
             const int itemId = static_cast<int>(tonumber(id));
             const auto own = equipment().getMyEquipsByEquipId(itemId);

@@ -68,9 +68,8 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
 
 void ToolCreateView::addCells() {
     // Further places come with the super VIP.
-    const bool hasMore = CCCommonUtilsForLua::checkVersion(CCCommonUtilsForLua::getPropById("99001", "k1"));
-    const int count =
-        kPlainCells + (hasMore ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById("7099", "queue_num"))) : 0);
+    const bool hasMore = CCCommonUtilsForLua::checkVersion(fieldOf("99001", "k1"));
+    const int count = kPlainCells + (hasMore ? static_cast<int>(tonumber(fieldOf("7099", "queue_num"))) : 0);
     const float gap = hasMore ? 10 : 4;
     const Size place = ui->m_waitScrollNode->getContentSize();
     auto row = ScrollView::create(place);

@@ -50,7 +50,7 @@ public:
     static NodePtr create(const std::string& id) {
         auto cell = std::make_shared<FortressActPointCell>();
         if (!FortressActPointCell_ui::create(*cell)) return nullptr;
-        const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(id, name); };
+        const auto field = [&](const char* name) { return fieldOf(id, name); };
         cell->ui->m_nameLabel->setString(getLang(field("name")));
         const std::string points = field("points");
         if (!points.empty())

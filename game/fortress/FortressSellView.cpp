@@ -34,7 +34,7 @@ struct Prize {
 };
 
 std::vector<std::string> fieldOfEvent(const char* field, const char* delimiter) {
-    const std::string text = CCCommonUtilsForLua::getPropById(FortressController::kActivity, field);
+    const std::string text = fieldOf(FortressController::kActivity, field);
     return text.empty() ? std::vector<std::string>() : splitString(text, delimiter);
 }
 

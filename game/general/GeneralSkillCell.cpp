@@ -42,7 +42,7 @@ std::string_view talentFrame(std::string_view ability) {
 
 NodePtr createTalentItem(std::string_view skillId, bool isBadge) {
     if (!hasItemUse(skillId)) return nullptr;
-    const std::string item = CCCommonUtilsForLua::getPropById(skillId, "item");
+    const std::string item = fieldOf(skillId, "item");
     const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item));
     constexpr float kNoPicture = 10, kGround = 80, kItem = 70;
     if (!picture || picture->getContentSize().width <= kNoPicture) return nullptr;

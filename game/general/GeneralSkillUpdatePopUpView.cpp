@@ -54,7 +54,7 @@ private:
 
     bool isAtTop() const { return m_info.level() >= m_info.maxLevel(); }
     bool isLearned() const { return m_ginfo.hasTree(page_, m_info.abilityId()); }
-    std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(m_info.skillId(), name); }
+    std::string field(const char* name) const { return fieldOf(m_info.skillId(), name); }
 
     GeneralSkillInfo m_info;
     LordInfo m_ginfo;

@@ -176,7 +176,7 @@ void UseSkillPopUpView::generateData() {
     data_.clear();
     tags_.clear();
     for (const std::string& id : activeSkills::ofLord()) {
-        const int category = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(id, "activeskill_type")));
+        const int category = static_cast<int>(tonumber(fieldOf(id, "activeskill_type")));
         if (category != kDragons) data_[category].push_back(id);
     }
     if (auto dragons = dragonTalents().getOwnDragonActiveSkillIds(); !dragons.empty())

@@ -56,8 +56,7 @@ std::vector<WheelPrize> sectorsOf(const Array& list) {
     for (const Value& entry : list) {
         const std::string id = entry.dictionary().text("id");
         if (id.empty() || sectors.size() == PrizeWheel::kSlots) continue;
-        sectors.push_back({id, entry.dictionary().integer("num"),
-                           Value(CCCommonUtilsForLua::getPropById(id, "color")).integer() + 1});
+        sectors.push_back({id, entry.dictionary().integer("num"), Value(fieldOf(id, "color")).integer() + 1});
     }
     return sectors;
 }
@@ -95,7 +94,7 @@ void GenTreasureBoxController::takeTable(const Dictionary& table) {
 
 GenTreasureBoxController::Held GenTreasureBoxController::getItemCount(const std::string& itemId) {
     Held held{heldItem(itemId).getCNT(), 0, {}};
-    const int key = Value(CCCommonUtilsForLua::getPropById(itemId, "para4")).integer();
+    const int key = Value(fieldOf(itemId, "para4")).integer();
     if (key <= 0) return held;
     held.key = std::to_string(key);
     held.keys = heldItem(held.key).getCNT();

@@ -68,7 +68,7 @@ std::vector<std::string> skillsOf(const std::string& ofHero) {
 
 /// The advanced versions that take a skill's place once they are learned.
 std::vector<std::string> successorsOf(const std::string& skillId) {
-    return splitString(CCCommonUtilsForLua::getPropById(skillId, "replace"), ";");
+    return splitString(fieldOf(skillId, "replace"), ";");
 }
 
 }  // namespace

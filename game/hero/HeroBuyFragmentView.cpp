@@ -141,12 +141,10 @@ void HeroBuyFragmentView::showHeader(const HeroFragments& fragments) const {
 }
 
 std::vector<HeroBuyFragmentCell::Row> HeroBuyFragmentView::packs(const HeroFragments& fragments) {
-    const std::string saleId = CCCommonUtilsForLua::getPropById(heroId_, "sale_id");
+    const std::string saleId = fieldOf(heroId_, "sale_id");
     const HeroBuyCounts* counts = heroes().getBuyCounts(heroId_);
     const bool isLimited = heroes().getDataConfig().integer(saleId) == 1;
-    const auto field = [&](const std::string& name) {
-        return Value(CCCommonUtilsForLua::getPropById(saleId, name)).integer();
-    };
+    const auto field = [&](const std::string& name) { return Value(fieldOf(saleId, name)).integer(); };
     const auto bought = tied(this, [this](const FragmentPack& pack, int count) {
         purchase_ = Purchase{pack.pieces * count, itemName_};
     });

@@ -141,8 +141,8 @@ void HeroGraveView::showSkills(const NewHeroInfo& hero) {
 void HeroGraveView::showSkillTip(std::size_t skill) {
     constexpr float kBeside = 50, kAround = 90, kLeast = 150;
     if (skill >= skills_.size()) return;
-    ui->txt_skillTitle->setString(getLang(CCCommonUtilsForLua::getPropById(skills_[skill], "name")));
-    ui->txt_skillContent->setString(getLang(CCCommonUtilsForLua::getPropById(skills_[skill], "description")));
+    ui->txt_skillTitle->setString(getLang(fieldOf(skills_[skill], "name")));
+    ui->txt_skillContent->setString(getLang(fieldOf(skills_[skill], "description")));
     const float width = ui->spr_heroSkillBG->getContentSize().width;
     const float height = std::max(ui->txt_skillContent->getContentSize().height + kAround, kLeast);
     ui->spr_heroSkillBG->setContentSize(width, height);

@@ -96,7 +96,7 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     const auto knows = [&](const std::string& id) { return talents.contains(id) && talents.at(id) > 0; };
     std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId && !knows(skill.first); });
     for (const auto& [id, level] : talents) {
-        const bool isSkill = Value(CCCommonUtilsForLua::getPropById(id, "type")).integer() != 0;
+        const bool isSkill = Value(fieldOf(id, "type")).integer() != 0;
         if (isSkill && level > 0) skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
     }
     talents_[heroId] = std::move(talents);

@@ -103,7 +103,7 @@ void NewHeroSkillLayerCell::showName(const std::string& name) {
     ui->node_cellTitle->removeAllChildren();
     std::string title = "<s 18><c d5be7fff>" + name;
     const NewHeroActiveSkillInfo skill = skillOf(skillId_);
-    const std::string needed = CCCommonUtilsForLua::getPropById(skillId_, "learn_lv");
+    const std::string needed = fieldOf(skillId_, "learn_lv");
     if (!skill.isObtain() && !needed.empty()) {
         const HeroPtr hero = skill.getHeroInfo();
         const bool isReached = hero && hero->level >= tonumber(needed);

@@ -11,9 +11,7 @@
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
 
-std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const {
-    return CCCommonUtilsForLua::getPropById(id_, name);
-}
+std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const { return fieldOf(id_, name); }
 double NewHeroSkillInfoXmlBase::number(std::string_view name) const { return tonumber(field(name)); }
 int NewHeroSkillInfoXmlBase::whole(std::string_view name) const { return Value(field(name)).integer(); }
 std::string NewHeroSkillInfoXmlBase::getName() const { return getLang(field("name")); }

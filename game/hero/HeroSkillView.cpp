@@ -72,7 +72,7 @@ void HeroSkillView::showTab(Where where) {
 void HeroSkillView::showSkills() {
     std::vector<std::string> shown;
     std::copy_if(skills_.begin(), skills_.end(), std::back_inserter(shown), [this](const std::string& id) {
-        return where_ == kAll || Value(CCCommonUtilsForLua::getPropById(id, "where")).integer() == where_;
+        return where_ == kAll || Value(fieldOf(id, "where")).integer() == where_;
     });
     ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, shown);
 }

@@ -50,9 +50,7 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
     return view;
 }
 
-std::string HeroTalentPopUpView::field(const char* name) const {
-    return CCCommonUtilsForLua::getPropById(skillId_, name);
-}
+std::string HeroTalentPopUpView::field(const char* name) const { return fieldOf(skillId_, name); }
 bool HeroTalentPopUpView::isSkill() const { return field("type") != "0"; }
 
 void HeroTalentPopUpView::showFixed() {

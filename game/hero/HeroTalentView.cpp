@@ -78,12 +78,11 @@ std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId
     view->target_ = skillId;
     const auto groups = splitString(hero->field("general_ab"), ";");
     std::copy_n(groups.begin(), std::min(groups.size(), view->groups_.size()), view->groups_.begin());
-    view->group_ = skillId.empty() ? view->groups_[0] : CCCommonUtilsForLua::getPropById(skillId, "general_ab");
+    view->group_ = skillId.empty() ? view->groups_[0] : fieldOf(skillId, "general_ab");
     heroes().nowSkillId.clear();
 
     const std::array titles{view->ui->m_tabTxt1, view->ui->m_tabTxt2, view->ui->m_tabTxt3};
-    for (std::size_t i = 0; i < titles.size(); ++i)
-        titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(view->groups_[i], "name")));
+    for (std::size_t i = 0; i < titles.size(); ++i) titles[i]->setString(getLang(fieldOf(view->groups_[i], "name")));
     view->showTheme();
     view->showTree();
     view->showPoints();
@@ -124,7 +123,7 @@ void HeroTalentView::showTheme() {
         for (Label* label : {titles[i], values[i]})
             label->setColor(i == tab() ? kTalentColors[i].shown : kTalentColors[i].other);
     }
-    ui->m_tipsNode->setString(getLang(CCCommonUtilsForLua::getPropById(group_, "description")));
+    ui->m_tipsNode->setString(getLang(fieldOf(group_, "description")));
     showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab());
 }
 
@@ -134,7 +133,7 @@ std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
     const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     std::vector<PlannedTalent> talents = plannedTalents(group_);
     const auto isBeyond = [&](const PlannedTalent& talent) {
-        return hero && Value(CCCommonUtilsForLua::getPropById(talent.id, "learn_lv")).integer() > hero->getMaxLevel();
+        return hero && Value(fieldOf(talent.id, "learn_lv")).integer() > hero->getMaxLevel();
     };
     if (!talents.empty()) talents.erase(std::find_if(talents.begin() + 1, talents.end(), isBeyond), talents.end());
     return talents;

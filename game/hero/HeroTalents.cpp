@@ -6,9 +6,7 @@
 #include "game/utility/TalentPlan.h"
 #include "host/CommonConfig.h"
 
-int talentMaxLevel(const std::string& skillId) {
-    return Value(CCCommonUtilsForLua::getPropById(skillId, "max_lv")).integer();
-}
+int talentMaxLevel(const std::string& skillId) { return Value(fieldOf(skillId, "max_lv")).integer(); }
 
 int TalentTree::level(const std::string& skillId) const {
     const HeroTalents* levels = preview ? &preview->talent : heroes().getHeroTalentInfo(heroId);

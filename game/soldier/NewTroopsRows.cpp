@@ -77,7 +77,7 @@ int NewTroopsBtn::formationCount() {
     const PlayerInfo player = GlobalData::playerInfo();
     if (VipUtil::isSVIP() && player.SVIPLevel() > 0 && player.vipEndTime() > getWorldTime()) {
         const int row = kFirstSvipRow + player.SVIPLevel() - 1;
-        count += std::max(0.0, tonumber(CCCommonUtilsForLua::getPropById(row, "troop")));
+        count += std::max(0.0, tonumber(fieldOf(row, "troop")));
     }
     return static_cast<int>(std::min<double>(count, kMostFormations));
 }

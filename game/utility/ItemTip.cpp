@@ -83,7 +83,7 @@ private:
 }  // namespace
 
 ItemTip tipInList(const std::string& itemId, const Node* list) {
-    const std::string text = CCCommonUtilsForLua::getPropById(itemId, "description");
+    const std::string text = fieldOf(itemId, "description");
     return {LibaoCommonFunc::itemName(itemId), text.empty() ? text : getLang(text), list, ItemTip::Place::OverArea};
 }
 

@@ -129,7 +129,7 @@ void Lua_GoldAdCommonFirstView::showInfo(bool isShown) {
 
 float Lua_GoldAdCommonFirstView::addRewards() {
     float height = 0;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99036", "k1"), "|")) {
+    for (const std::string& entry : splitString(fieldOf("99036", "k1"), "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() < 2) continue;
         height += kRowGap;

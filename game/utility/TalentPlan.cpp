@@ -7,7 +7,7 @@
 
 std::string talentTreeField(const std::string& tree, const char* name) {
     const Dictionary lords = DBXMLManager::getGroupByKey("ab");
-    return lords.has(tree) ? lords.dictionary(tree).text(name) : CCCommonUtilsForLua::getPropById(tree, name);
+    return lords.has(tree) ? lords.dictionary(tree).text(name) : fieldOf(tree, name);
 }
 
 std::vector<PlannedTalent> plannedTalents(const std::string& tree) {

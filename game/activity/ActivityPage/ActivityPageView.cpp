@@ -91,9 +91,7 @@ void ActivityPageCell::refreshCell(const ActivityPageInfo& page) {
 /// The part of the picture that fills the row: its middle, unless the page's row names another.
 void ActivityPageCell::showPicture(const ActivityPageInfo& page) {
     const Size window = ui->m_iconSize->getContentSize();
-    const auto offset = [&](const char* axis) {
-        return static_cast<float>(tonumber(CCCommonUtilsForLua::getPropById(page.id(), axis)));
-    };
+    const auto offset = [&](const char* axis) { return static_cast<float>(tonumber(fieldOf(page.id(), axis))); };
     const Vec2 start{offset("posX"), offset("posY")};
     const std::string frame = page.getAdFrame();
     ui->m_icon->setFrame(frame.empty() ? "506huodong1.png" : frame);

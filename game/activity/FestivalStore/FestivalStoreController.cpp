@@ -26,7 +26,7 @@ bool FestivalStoreController::getFunctionOn() { return isFunOpenByKey("festival_
 
 const FestivalStoreController::ExtraItems& FestivalStoreController::getConfigData() {
     if (std::exchange(isRead_, true)) return itemListTbl_;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99039", "k1"), "|")) {
+    for (const std::string& entry : splitString(fieldOf("99039", "k1"), "|")) {
         std::vector<std::string> fields = splitString(entry, ";");
         fields.resize(3);
         if (!entry.empty()) itemListTbl_[fields[0]].push_back({R_GOODS, fields[1], tonumber(fields[2])});

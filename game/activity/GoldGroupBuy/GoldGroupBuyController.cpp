@@ -16,7 +16,7 @@ constexpr char kSettings[] = "99038";
 }  // namespace
 
 GoldGroupBuyController::LevelDay GoldGroupBuyController::getLevelDayInfo() {
-    return {CCCommonUtilsForLua::getPropById(kSettings, "k2"), CCCommonUtilsForLua::getPropById(kSettings, "k3")};
+    return {fieldOf(kSettings, "k2"), fieldOf(kSettings, "k3")};
 }
 
 std::vector<GoldGroupBuyController::Tier> GoldGroupBuyController::tiersOf(const ShopItemInfo& good) {
@@ -43,7 +43,7 @@ double GoldGroupBuyController::priceOf(const ShopItemInfo& good, int count, doub
 
 std::optional<std::vector<GoldGroupBuyController::Coupon>> GoldGroupBuyController::getCouponData() {
     std::map<std::string, double> values;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(kSettings, "k1"), "|")) {
+    for (const std::string& entry : splitString(fieldOf(kSettings, "k1"), "|")) {
         const std::vector<std::string> fields = splitString(entry, ";");
         double value = 0;
         if (fields.size() < 2 || !spellsNumber(fields[1], value)) values.erase(fields[0]);

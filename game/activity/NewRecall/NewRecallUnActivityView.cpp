@@ -166,7 +166,7 @@ std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
     if (!NewRecallUnActivityView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
     ui.m_idLabel->setString(getLang("9401326") + ":");
-    const auto names = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(kPageNames, "k1"), "|");
+    const auto names = CCCommonUtilsForLua::splitString(fieldOf(kPageNames, "k1"), "|");
     for (std::size_t i = 0; i < std::min<std::size_t>(names.size(), kPages); ++i) {
         if (!names[i].empty()) CCCommonUtilsForLua::setButtonTitle(view->pageButtons()[i], getLang(names[i]));
     }

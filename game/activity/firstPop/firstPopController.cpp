@@ -119,14 +119,14 @@ void open(const std::string& key) {
 
 std::optional<double> numberIn(const std::string& row, std::string_view field) {
     double number = 0;
-    return spellsNumber(CCCommonUtilsForLua::getPropById(row, field), number) ? std::optional(number) : std::nullopt;
+    return spellsNumber(fieldOf(row, field), number) ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace
 
 std::vector<firstPopController::Rule> firstPopController::getShowEnterViewConfig() {
     std::vector<Rule> rules;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99033", "k2"), "|")) {
+    for (const std::string& entry : splitString(fieldOf("99033", "k2"), "|")) {
         const auto fields = splitString(entry, ";");
         double count = 0, weight = 0;
         if (fields.size() < 3 || !spellsNumber(fields[1], count) || !spellsNumber(fields[2], weight)) continue;
@@ -151,7 +151,7 @@ void firstPopController::activityShowEnterView() {
     };
 
     if (counts.empty()) {
-        const auto first = splitString(CCCommonUtilsForLua::getPropById("99033", "k1"), ";");
+        const auto first = splitString(fieldOf("99033", "k1"), ";");
         const std::string chosen = first.empty() ? std::string() : first[randomBelow(static_cast<int>(first.size()))];
         if (find(chosen) && isReady(chosen)) return show(chosen);
     } else if (const auto cap = numberIn("99033", "k3"); cap && counts.total() >= *cap) {

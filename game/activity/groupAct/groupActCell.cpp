@@ -39,7 +39,7 @@ struct Member {
 std::vector<Member> membersOf(const std::string& group) {
     constexpr int kOver = 3, kPaysBack = 4;
     std::vector<Member> members;
-    for (const std::string& id : splitString(CCCommonUtilsForLua::getPropById(group, "gear1"), ";")) {
+    for (const std::string& id : splitString(fieldOf(group, "gear1"), ";")) {
         if (id == kRepay) {
             if (repay().m_giftType != kPaysBack) continue;
             const double left = std::max(0.0, repayLeft());
@@ -97,7 +97,7 @@ private:
         const float scale = std::max({1.0f, area.width / size.width, area.height / size.height});
         icon.setScale(scale);
         const auto offset = [&](const char* field) {
-            return static_cast<float>(Value(CCCommonUtilsForLua::getPropById(id_, field)).number()) * scale;
+            return static_cast<float>(Value(fieldOf(id_, field)).number()) * scale;
         };
         const Vec2 cut{offset("merge_posX"), offset("merge_posY")};
         // Offsets count from the picture's top left.

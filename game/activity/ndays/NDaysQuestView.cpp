@@ -84,7 +84,7 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     if (!NDaysQuestView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
     const auto showCard = [](Node* place, const char* card) {
-        const std::string icon = CCCommonUtilsForLua::getPropById(card, "icon") + ".png";
+        const std::string icon = fieldOf(card, "icon") + ".png";
         addPicture(*place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kCardIcon);
     };
     showCard(ui.m_itemSprBuqian, NDaysQuestController::kMakeUpCard);

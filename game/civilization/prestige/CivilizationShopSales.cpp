@@ -80,7 +80,7 @@ void CivilizationShopCell::showGoods() {
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(item.m_item_id, ui->m_iconNode, kGoods);
     ui->m_nameLabel->setString(LibaoCommonFunc::itemName(item.m_item_id));
-    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.m_item_id, "description")));
+    ui->m_desLabel->setString(getLang(fieldOf(item.m_item_id, "description")));
     ui->m_confineLabel->setVisible(item.m_buy_times_daily > 0);
     ui->m_confineLabel->setString(row_.sales->countOf(item));
 }

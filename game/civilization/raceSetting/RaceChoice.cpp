@@ -56,7 +56,7 @@ void RaceChoice::choose(const Dictionary& civilization, std::string_view artPack
     if (own != 0 && own != type && held_ < civilizations().m_changeNeedItemNum) {
         const int item = civilizations().m_changeNeedItemId;
         if (!openDialog("ItemGetMethodView", {item}))
-            YesNoDialog::show(getLang("5530030", getLang(CCCommonUtilsForLua::getPropById(item, "name"))));
+            YesNoDialog::show(getLang("5530030", getLang(fieldOf(item, "name"))));
         return;
     }
     const bool hasArt = type == kFirst || ZKDDNodeBase::IsDownOk(std::string(artPack) + std::to_string(type - 1));

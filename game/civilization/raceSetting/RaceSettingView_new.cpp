@@ -85,7 +85,7 @@ bool RaceSettingView_new::initView(int position) {
     ui->m_selectLabel->setString(getLang("190055"));
     ui->m_titleLabel->setString(getLang("5530066"));
     const int item = civilizations().m_changeNeedItemId;
-    if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(item, "icon") + ".png")) {
+    if (const auto icon = CCLoadSprite::createSprite(fieldOf(item, "icon") + ".png")) {
         CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
         ui->node_toolSpr->addChild(icon);
     }

@@ -12,7 +12,7 @@ constexpr char kNone[] = "0";
 
 }  // namespace
 
-std::string BattleChapter::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+std::string BattleChapter::field(const char* name) const { return fieldOf(id_, name); }
 
 bool BattleChapter::isNextInStory() const {
     const std::string before = field("chapter");

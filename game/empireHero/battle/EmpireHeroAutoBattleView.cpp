@@ -84,8 +84,6 @@ constexpr char kFirstStage[] = "1701001";
 
 HeroAutoFightController& idleBattle() { return *heroHall().getHeroAutoFightController(); }
 
-std::string field(const ItemId& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
-
 const ScreenRows screens{
     {"EmpireHeroAutoBattleView", creates<&EmpireHeroAutoBattleView::create>, {}, Shown::Full},
 };
@@ -101,7 +99,7 @@ std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     view->addStages();
     heroHall().getIdleInfo();
     view->currentPhaseId_ = idleBattle().m_curSceneId;
-    view->chapter_ = field(kFirstStage, "chapter");
+    view->chapter_ = fieldOf(kFirstStage, "chapter");
     view->ui->m_rewardBtn->setTitle(getLang("107516"));
     if (view->currentPhaseId_ != 0) view->initAutoBattle();
     // Also while another screen covers it: nobody tells it again where the heroes fight.
@@ -155,7 +153,7 @@ void EmpireHeroAutoBattleView::tick(float dt) {
 }
 
 void EmpireHeroAutoBattleView::initAutoBattle() {
-    chapter_ = field(currentPhaseId_, "chapter");
+    chapter_ = fieldOf(currentPhaseId_, "chapter");
     ui->m_rewardBtn->setTitle(getLang("700073"));
     fight_ = idleBattle().initFightScene({ui->m_actionNode1, ui->m_actionNode2, ui->m_actionNode3},
                                          {ui->m_actionNode4, ui->m_actionNode5, ui->m_actionNode6});
@@ -171,11 +169,11 @@ void EmpireHeroAutoBattleView::onRefreshView() {
 }
 
 void EmpireHeroAutoBattleView::initView() {
-    ui->m_chapterName->setString(getLang(field(chapter_, "name")));
+    ui->m_chapterName->setString(getLang(fieldOf(chapter_, "name")));
     showAmounts();
     phases_.clear();
     const bool isFinished = idleBattle().isChapterFinished(chapter_);
-    for (const std::string& id : splitString(field(chapter_, "phase_id"), ";")) {
+    for (const std::string& id : splitString(fieldOf(chapter_, "phase_id"), ";")) {
         if (!id.empty()) phases_.push_back({id, isFinished || idleBattle().finishPhases.contains(id)});
     }
     for (std::size_t i = 0; i < cells_.size(); ++i) {
@@ -221,12 +219,12 @@ void EmpireHeroAutoBattleView::showBadges() {
 int EmpireHeroAutoBattleView::chapterToLeave() const {
     const auto& chapters = idleBattle().finishChapters;
     const bool isHalfDone = std::ranges::any_of(idleBattle().finishPhases, [&](const std::string& phase) {
-        return !chapters.contains(field(phase, "chapter"));
+        return !chapters.contains(fieldOf(phase, "chapter"));
     });
     if (isHalfDone) return 0;
     int last = 0;
     for (const std::string& chapter : chapters) last = std::max(last, Value(chapter).integer());
-    const std::string next = field(last, "next");
+    const std::string next = fieldOf(last, "next");
     return last == 0 || last == heroHall().m_showChapter || next.empty() || next == "0" ||
                    !BattleChapter(next).hasHall()
                ? 0

@@ -71,7 +71,7 @@ void EmpireHeroBeginChallengeView::showMonsters(const std::string& monsters) {
             card->setMonster(id);
             place->addChild(card);
         }
-        power += Value(CCCommonUtilsForLua::getPropById(id, "power")).number();
+        power += Value(fieldOf(id, "power")).number();
     }
     ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
 }

@@ -99,7 +99,7 @@ std::shared_ptr<EmpireHeroChooseChapterView> EmpireHeroChooseChapterView::create
     if (!EmpireHeroChooseChapterView_ui::create(*view)) return nullptr;
 
     const int stage = heroHall().getHeroAutoFightController()->m_curSceneId;
-    const std::string current = CCCommonUtilsForLua::getPropById(stage, "chapter");
+    const std::string current = fieldOf(stage, "chapter");
     int shown = 1;
     for (const auto& [id, value] : getGroupByKey("new_chapter")) {
         const Dictionary row = value.dictionary();

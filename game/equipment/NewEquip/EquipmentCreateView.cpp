@@ -44,9 +44,7 @@ bool EquipmentCreateView::initView(int itemId) {
     if (forge == 0 || !definition()) return false;
     for (const CCLoadSpriteType type : {CCLoadSpriteType_GOODS, CCLoadSpriteType_EQUIP})
         CCLoadSprite::loadDynamicResourceByType(type);
-    const auto prop = [&](std::string_view field) {
-        return tonumber(CCCommonUtilsForLua::getPropById(m_itemId, field));
-    };
+    const auto prop = [&](std::string_view field) { return tonumber(fieldOf(m_itemId, field)); };
     isReform = prop("reform") == 1;
     ui->m_pNode4->setVisible(prop("suit_id") != 0 || prop("superior") != 0);
     effects_.emplace(ui->m_particleNode, ui->m_popNode);

@@ -84,7 +84,7 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
     if (const std::string stone = forging.text("stoneId"); !stone.empty())
         wanted.stoneId = static_cast<int>(tonumber(stone));
 
-    const auto prop = [&](std::string_view field) { return CCCommonUtilsForLua::getPropById(wanted.itemId, field); };
+    const auto prop = [&](std::string_view field) { return fieldOf(wanted.itemId, field); };
     view->ui->m_nameLabel->setString(getLang(prop("name")));
     view->ui->m_lvLabel->setString(getLang("102272", prop("level")));
     constexpr float kIcon = 100;

@@ -174,7 +174,7 @@ void NewEquipSelectMapView::refreshView() {
     constexpr float kSize = 70;
     CCCommonUtilsForLua::createGoodsIcon(selected_, ui->m_iconNode, {kSize, kSize});
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(selected_));
-    const auto effects = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(selected_, "para3"), "|");
+    const auto effects = CCCommonUtilsForLua::splitString(fieldOf(selected_, "para3"), "|");
     Label* const lines[] = {ui->m_effect1Label, ui->m_effect2Label};
     for (std::size_t i = 0; i < std::size(lines); ++i)
         lines[i]->setString(i < effects.size() ? getLang(effects[i]) : "");
@@ -192,7 +192,7 @@ void NewEquipSelectMapView::onTapEntry(const Entry& entry) {
 }
 
 void NewEquipSelectMapView::onClickBox() const {
-    const auto reward = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(boxId_, "reward_info"), "|");
+    const auto reward = CCCommonUtilsForLua::splitString(fieldOf(boxId_, "reward_info"), "|");
     if (reward.front().empty()) return;
     const int showType = reward.size() > 1 ? static_cast<int>(tonumber(reward[1])) : 0;
     if (GlobalData::getCachedRewardData(reward.front()).empty()) GlobalData::checkAndRequestRewardData(reward.front());

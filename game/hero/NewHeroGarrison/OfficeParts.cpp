@@ -137,7 +137,7 @@ void HeroGarrisonHeadCell::showHolder(const HeroOffice& office, bool isChoosing)
     ui->m_addSprite->setVisible(!isLocked_ && heroId_.empty());
     ui->m_nameLabel->setColor(isLocked_ ? kGrey : heroId_.empty() ? colors::kText : kGold);
     if (isLocked_ || heroId_.empty()) return;
-    const std::string picture = CCCommonUtilsForLua::getPropById(heroId_, "pic") + ".png";
+    const std::string picture = fieldOf(heroId_, "pic") + ".png";
     if (!CCLoadSprite::getSF(picture)) return;
     const auto head = CCLoadSprite::createSprite(picture);
     head->setAnchorPoint(0.5f, 0);

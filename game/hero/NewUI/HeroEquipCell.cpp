@@ -126,8 +126,7 @@ void HeroEquipCell::showPiece() {
 }
 
 std::string HeroEquipCell::titleOf(const std::string& heroId) {
-    return isHero(heroId) && heroId != SettingListPlayerId ? getLang(CCCommonUtilsForLua::getPropById(heroId, "title"))
-                                                           : getLang("169702");
+    return isHero(heroId) && heroId != SettingListPlayerId ? getLang(fieldOf(heroId, "title")) : getLang("169702");
 }
 
 std::string HeroEquipCell::wearer() const {

@@ -191,8 +191,7 @@ std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
     for (const Dictionary& kind : kinds) {
         double value = valueOf(kind, hero);
         for (const RefineSlot& slot : hero.propertyList) {
-            const bool isRefined =
-                !withRefined && CCCommonUtilsForLua::getPropById(slot.id, "name") == kind.text("name");
+            const bool isRefined = !withRefined && fieldOf(slot.id, "name") == kind.text("name");
             if (isRefined && value >= slot.value) value -= slot.value;
         }
         // Sums of decimals leave tiny remainders, which are no bonus.

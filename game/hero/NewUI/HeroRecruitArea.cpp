@@ -37,7 +37,7 @@ void HeroRecruitArea::show(const NewHeroInfo& hero) {
     constexpr float kAroundText = 20;
     heroId_ = hero.id();
     for (Node* node : {ui_.node_property, ui_.node_equip, ui_.node_heroLock}) node->setVisible(false);
-    ui_.txt_heroLockContent->setString(getLang(CCCommonUtilsForLua::getPropById(heroId_, "desc")));
+    ui_.txt_heroLockContent->setString(getLang(fieldOf(heroId_, "desc")));
     const float height = ui_.txt_heroLockContent->getContentSize().height + kAroundText;
     for (Node* ground : {ui_.img_lockContentBg1, ui_.img_lockContentBg2}) {
         ground->setContentSize({ground->getContentSize().width, height});
@@ -68,7 +68,7 @@ std::string HeroRecruitArea::fragmentsNeeded(const NewHeroInfo& hero) {
     showPicture(fragmentId_.empty() ? std::string() : CCCommonUtilsForLua::getIcon(fragmentId_));
     if (fragmentId_.empty()) return {};
     if (ready_) ui_.txt_heroFragment->setString(getLang("169615"));
-    const std::string name = getLang(CCCommonUtilsForLua::getPropById(fragmentId_, "name"));
+    const std::string name = getLang(fieldOf(fragmentId_, "name"));
     return "<s 22><c a78a6aff>" + getLang("169614", name) + mark() + std::to_string(fragments.owned) + "<c a78a6aff>/" +
            std::to_string(fragments.needed);
 }

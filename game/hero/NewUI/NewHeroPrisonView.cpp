@@ -121,7 +121,7 @@ void NewHeroPrisonView::showOwner(const HeroPrisoner& prisoner) {
     constexpr float kWidest = 600;
     // Players choose their names: they stand in labels of their own, not in a text with marks.
     ui->m_ownerLabel->setString(ownerOf(prisoner));
-    ui->m_heroTitleLabel->setString(":" + getLang(CCCommonUtilsForLua::getPropById(prisoner.generalId, "title")));
+    ui->m_heroTitleLabel->setString(":" + getLang(fieldOf(prisoner.generalId, "title")));
     const Size owner = ui->m_ownerLabel->getContentSize();
     const float width = owner.width + ui->m_heroTitleLabel->getContentSize().width;
     const float height = ui->m_hyperLinkNode->getContentSize().height;

@@ -85,7 +85,7 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
     const auto kinds = refineKinds(hero_->id());
     const auto known = kinds.find(slot.id);
     const Dictionary kind = known == kinds.end() ? Dictionary() : known->second;
-    ui->m_nameLabel->setString(getLang(CCCommonUtilsForLua::getPropById(slot.id, "name")));
+    ui->m_nameLabel->setString(getLang(fieldOf(slot.id, "name")));
     ui->m_lockBtn->setVisible(slot.isLock);
     ui->m_openLockBtn->setVisible(!slot.isLock);
     if (slot.isLock) {
