@@ -1,6 +1,7 @@
 // The new army's manager: how many soldiers are trained at a time, how long that takes and what it needs.
 #include <cmath>
 
+#include "CommonLib/Tables.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -67,6 +68,6 @@ double Glory6Manager::getTrainResEffect(std::string_view buildUuid) {
 
 Glory6Manager::Science Glory6Manager::getTrainScienceInfo(const std::string& armyId) {
     const auto parts = CCCommonUtilsForLua::splitString(ArmyInfo::byId(armyId).science(), ";");
-    if (parts.empty() || parts[0].empty()) return {};
-    return {parts[0], parts.size() > 1 ? Value(parts[1]).integer() : 0};
+    if (pieceAt(parts, 0).empty()) return {};
+    return {parts[0], Value(pieceAt(parts, 1)).integer()};
 }

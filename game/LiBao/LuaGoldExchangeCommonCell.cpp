@@ -98,7 +98,7 @@ void LuaGoldExchangeCommonCell::onTap(float, float) {
 
 void LuaGoldExchangeCommonCell::showRewardList(const std::string& rewardInfo) const {
     const auto fields = splitString(rewardInfo, "|");
-    const int showType = fields.size() > 1 ? static_cast<int>(tonumber(fields[1])) : 0;
+    const int showType = static_cast<int>(tonumber(pieceAt(fields, 1)));
     const Array rewards = GlobalData::getCachedRewardData(fields[0]);
     if (rewards.empty()) GlobalData::checkAndRequestRewardData(fields[0]);
     openDialog("RewardListShowView", {Dictionary{{"rewardId", fields[0]},

@@ -114,7 +114,7 @@ void TimeRewardView::initTimeReward() {
     constexpr float kIconSize = 86;
     const auto fields = splitString(splitString(PortActController::getRewardInfo(), "|").front(), ",");
     const bool isGoods = fields.size() > 1 && fields[0] == "goods";
-    const std::string count = isGoods && fields.size() > 2 ? fields[2] : std::string();
+    const std::string count = isGoods ? pieceAt(fields, 2) : std::string();
     ui->m_dailyItemNum->setVisible(tonumber(count) > 1);
     if (!isGoods) {
         ui->m_dailyItemTitile->setString("");

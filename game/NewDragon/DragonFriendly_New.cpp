@@ -96,9 +96,7 @@ constexpr std::array<ActionMembers, kDragonIntimacyTypes> kActions{{
 
 /// The entry of a list that has one for each action; empty when there is none.
 std::string entryOf(const std::string& row, const char* field, DragonIntimacyType type) {
-    const auto entries = splitString(fieldOf(row, field), "|");
-    const auto index = static_cast<std::size_t>(type);
-    return index < entries.size() ? entries[index] : "";
+    return pieceAt(splitString(fieldOf(row, field), "|"), static_cast<std::size_t>(type));
 }
 
 /// Friendship that an action wins, with what the player's effects add.

@@ -49,8 +49,8 @@ CivilizationBuff buffOf(const std::string& id, const Dictionary& row) {
     return {.id = row.text("id", id),
             .type = row.integer("type"),
             .reputation_level = row.integer("reputation_level"),
-            .effectId = effect.empty() ? 0 : Value(effect[0]).integer(),
-            .effectValue = effect.size() < 2 ? 0 : Value(effect[1]).number(),
+            .effectId = Value(pieceAt(effect, 0)).integer(),
+            .effectValue = Value(pieceAt(effect, 1)).number(),
             .effect_icon = row.text("effect_icon"),
             .dialog = row.text("dialog"),
             .effect_dialog = row.text("effect_dialog")};

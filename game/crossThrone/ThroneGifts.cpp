@@ -13,18 +13,15 @@ void ThroneGifts::open(const std::string& holder) {
     const auto list = [&](const char* field) { return splitString(thrones().getDespotPropertyByKey(field), "|"); };
     const auto ids = list("award_reward"), limits = list("award_num"), colors = list("award_colour");
     const auto texts = list("award_dec"), names = list("award_name"), icons = list("award_icon");
-    const auto at = [](const std::vector<std::string>& all, std::size_t i) {
-        return i < all.size() ? all[i] : std::string();
-    };
     gifts_.clear();
     for (std::size_t i = 0; i < ids.size(); ++i) {
         if (ids[i].empty()) continue;
         const ThroneGift gift{.id = ids[i],
-                              .name = at(names, i),
-                              .des = at(texts, i),
-                              .icon = at(icons, i),
-                              .color = at(colors, i),
-                              .limit = static_cast<int>(tonumber(at(limits, i))),
+                              .name = pieceAt(names, i),
+                              .des = pieceAt(texts, i),
+                              .icon = pieceAt(icons, i),
+                              .color = pieceAt(colors, i),
+                              .limit = static_cast<int>(tonumber(pieceAt(limits, i))),
                               .players = {}};
         // Of a gift that is named twice the last terms count.
         if (ThroneGift* earlier = own(gift.id)) *earlier = gift;

@@ -9,15 +9,6 @@
 #include "host/GameClock.h"
 #include "host/SoundController.h"
 
-namespace {
-
-/// The n-th piece, or nothing.
-std::string at(const std::vector<std::string>& pieces, std::size_t i) {
-    return i < pieces.size() ? pieces[i] : std::string();
-}
-
-}  // namespace
-
 HeroOffice::HeroOffice(const Dictionary& row)
     : row(row), unlockPersonTbl(splitString(row.text("unlock_person_num"), "|")) {
     for (const std::string& group : splitString(row.text("effect_show"), "|"))
@@ -103,8 +94,8 @@ std::vector<HeroOfficeLine> HeroManager::getLabelData(bool isShowOrigin, const I
     }
     std::vector<HeroOfficeLine> lines;
     for (std::size_t i = 0; i < parts[4].size(); ++i) {
-        lines.push_back({office->id(), at(parts[0], i), at(parts[1], i), at(parts[2], i), at(parts[3], i),
-                         at(parts[4], i), isShowOrigin});
+        lines.push_back({office->id(), pieceAt(parts[0], i), pieceAt(parts[1], i), pieceAt(parts[2], i),
+                         pieceAt(parts[3], i), pieceAt(parts[4], i), isShowOrigin});
     }
     return lines;
 }
@@ -185,7 +176,7 @@ HeroGarrisonInfo HeroManager::getBuildGarrisonInfo(const ItemId& buildingType) {
         const auto percent = splitString(row.text("percent"), "|");
         const auto dialogs = splitString(row.text("dialog"), "|");
         for (std::size_t i = 0; i < dialogs.size(); ++i)
-            info.lines.push_back({dialogs[i], at(show, i), at(sign, i), at(percent, i)});
+            info.lines.push_back({dialogs[i], pieceAt(show, i), pieceAt(sign, i), pieceAt(percent, i)});
         return info;
     }
     return {};

@@ -18,7 +18,7 @@ std::vector<PlannedTalent> plannedTalents(const std::string& tree) {
         const auto place = splitString(places[i], ";");
         if (place.size() < 2) continue;
         PlannedTalent talent{ids[i], Value(place[0]).integer(), Value(place[1]).integer(), {}};
-        for (const std::string& id : splitString(i < relations.size() ? relations[i] : "", ";")) {
+        for (const std::string& id : splitString(pieceAt(relations, i), ";")) {
             if (!id.empty()) talent.next.push_back(id);
         }
         talents.push_back(std::move(talent));

@@ -61,7 +61,7 @@ std::optional<std::string> runningEffect() {
         for (std::size_t i = 0; i < statuses.size(); ++i) {
             const int status = static_cast<int>(tonumber(statuses[i]));
             if (status != 0 && GlobalData::getEndTimeByStatus(status) > now)
-                return getLang(row.text("dialog"), i < values.size() ? values[i] : std::string());
+                return getLang(row.text("dialog"), pieceAt(values, i));
         }
     }
     return {};

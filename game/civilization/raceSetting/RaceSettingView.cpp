@@ -133,7 +133,7 @@ void RaceSettingView::showUnlocked() const {
         int placed = 0;
         for (std::size_t j = 0; j < std::min({id.size(), text.size(), icon.size()}); ++j) {
             if (id[j].empty() || text[j].empty() || icon[j].empty()) continue;
-            const auto cell = RaceSettingIconCell::create(j < name.size() ? name[j] : "", text[j], icon[j]);
+            const auto cell = RaceSettingIconCell::create(pieceAt(name, j), text[j], icon[j]);
             if (!cell) continue;
             cell->setPosition(kApart * static_cast<float>(placed++), 0);
             line->addChild(cell);

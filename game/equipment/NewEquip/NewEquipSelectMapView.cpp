@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
 #include "NewEquipSelectMapCell_ui.h"
 #include "NewEquipSelectMapView_ui.h"
 #include "engine/Label.h"
@@ -194,7 +195,7 @@ void NewEquipSelectMapView::onTapEntry(const Entry& entry) {
 void NewEquipSelectMapView::onClickBox() const {
     const auto reward = CCCommonUtilsForLua::splitString(fieldOf(boxId_, "reward_info"), "|");
     if (reward.front().empty()) return;
-    const int showType = reward.size() > 1 ? static_cast<int>(tonumber(reward[1])) : 0;
+    const int showType = static_cast<int>(tonumber(pieceAt(reward, 1)));
     if (GlobalData::getCachedRewardData(reward.front()).empty()) GlobalData::checkAndRequestRewardData(reward.front());
     const auto use = [box = boxId_] {
         if (!ToolController::getToolInfoForLua(box)) return;
