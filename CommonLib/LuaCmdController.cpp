@@ -7,7 +7,6 @@
 #include "engine/Node.h"
 #include "engine/Press.h"
 #include "host/GameController.h"
-#include "host/Json.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -24,10 +23,6 @@ int difference(const Dictionary& sent, const Dictionary& repeated) {
     return result;
 }
 
-bool isSame(const LuaCommandBase& one, const LuaCommandBase& other) {
-    return one.getName() == other.getName() && json::write(one.getData()) == json::write(other.getData());
-}
-
 /// The waiting sign stands until the last copy of the result is gone.
 std::shared_ptr<void> signOf(const Sending& sending) {
     if (sending.covers) {
@@ -42,12 +37,7 @@ std::shared_ptr<void> signOf(const Sending& sending) {
 
 bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, const Sending& sending) {
     if (!command || command->getName().empty()) return false;
-    const NodePtr button = sending.eachPress ? nullptr : Press::node();
-    const bool isHeldBack = std::ranges::any_of(pending_, [&](const Sent& sent) {
-        if (!sending.about.empty()) return sent.about == sending.about;
-        return button && sent.button.lock() == button && isSame(*sent.command, *command);
-    });
-    if (isHeldBack) {
+    if (!sending.about.empty() && isOutAbout(sending.about)) {
         tellAnswerAwaited();
         return false;
     }
@@ -56,7 +46,7 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, c
         if (sending.sign && sent.under == sending.sign) sent.sign.reset();
     }
     // The command is noted before it is sent: a host may answer at once.
-    pending_.push_back({command, sending.about, button, signOf(sending), sending.sign});
+    pending_.push_back({command, sending.about, signOf(sending), sending.sign});
     // What the host does because of it is no press.
     const Press nobodys = Press::none();
     LuaController::sendCMD(command->getName(), command->getData());

@@ -31,8 +31,6 @@ private:
     struct Sent {
         std::shared_ptr<LuaCommandBase> command;
         std::string about;
-        /// What was pressed for it.
-        std::weak_ptr<Node> button;
         /// The waiting sign, and what it lies on.
         std::shared_ptr<void> sign;
         const Node* under;

@@ -10,14 +10,11 @@
 
 class Node;
 
-/// How a request goes out. Whatever a press orders is sent; only the very same order of the same button waits until the
-/// first has its answer, and the player is told.
+/// How a request goes out. Whatever a press orders is sent.
 struct Sending {
     /// For what can be had only once, or would cost more than was shown ("hero 7 star"): nothing else about that thing goes
-    /// out before the answer, whatever button, row or page asks.
+    /// out before the answer, whatever button, row or page asks, and the player is told.
     std::string about = {};
-    /// Each press counts: for what only asks (a list, a search, a check), and what may be ordered several times.
-    bool eachPress = false;
     /// Has the waiting sign on it until any answer has come.
     Node* sign = nullptr;
     /// With the one sign that the host keeps for the whole game, over `sign` or over the whole window.

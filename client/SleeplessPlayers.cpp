@@ -67,9 +67,7 @@ std::vector<NodePtr> controlsOf(const Node& screen) {
 struct Trial {
     std::vector<std::string> lines;
     std::vector<std::string> commands;
-    /// What the player has at the end.
-    std::string purse;
-    /// The same without his gold.
+    /// What the player has at the end, without his gold.
     std::string goods;
     double gold = 0;
     std::size_t look = 0;
@@ -93,9 +91,9 @@ std::vector<std::string> toTexts(const Array& array) {
     return texts;
 }
 
-std::string purse(bool withGold) {
+std::string goods() {
     Dictionary totals = host().player().totals().copy();
-    if (!withGold) totals.remove("gold");
+    totals.remove("gold");
     return json::write(totals) + json::write(host().object("ToolController")->data["counts"]);
 }
 
@@ -126,8 +124,7 @@ Trial tryOut(const std::function<void()>& act, std::string& failure) {
         }
         return json::write(Dictionary{{"lines", toArray(lines)},
                                       {"commands", toArray(commands)},
-                                      {"purse", purse(true)},
-                                      {"goods", purse(false)},
+                                      {"goods", goods()},
                                       {"gold", host().player().gold()},
                                       {"look", std::to_string(look())},
                                       {"missing", missing}});
@@ -136,9 +133,11 @@ Trial tryOut(const std::function<void()>& act, std::string& failure) {
     const auto answer = json::parse(outcomes[0].answer);
     if (!answer || !answer->isDictionary()) return {};
     const Dictionary trial = answer->dictionary();
-    return {toTexts(trial.array("lines")), toTexts(trial.array("commands")),
-            trial.text("purse"),           trial.text("goods"),
-            trial.number("gold"),          std::strtoull(trial.text("look").c_str(), nullptr, 10),
+    return {toTexts(trial.array("lines")),
+            toTexts(trial.array("commands")),
+            trial.text("goods"),
+            trial.number("gold"),
+            std::strtoull(trial.text("look").c_str(), nullptr, 10),
             trial.text("missing")};
 }
 
@@ -332,10 +331,9 @@ private:
                 letPass(kAnswer);
             },
             failure);
-        const bool counts = once.purse != idle_.purse;
         if (!failure.empty()) report("pressed twice breaks the game: " + failure, tap());
-        const std::string again = moreOften(twice.commands, once.commands);
-        if (counts && !again.empty()) report("pressed twice before the answer sends twice: " + again, tap());
+        else if (twice.gold < once.gold && twice.goods == once.goods)
+            report("pressed twice before the answer pays twice for one thing", tap());
 
         tryOut(
             [at] {

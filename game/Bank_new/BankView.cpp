@@ -133,7 +133,7 @@ void BankView::onEnter() {
 void BankView::onBagButtonClick() {
     showTab(Tab::Bag);
     if (isBagTold_) return;
-    std::make_shared<BankGetDeposit>()->send({.eachPress = true});
+    std::make_shared<BankGetDeposit>()->send();
 }
 
 void BankView::showTab(Tab tab) {

@@ -95,11 +95,11 @@ void CivFortressController::getCivFortressInfoCmd() {
         m_data = fortress;
         CCSafeNotificationCenter::postNotification(getInfoNotifyKey);
     };
-    std::make_shared<GetCivFortressInfo>(GlobalData::playerInfo().uid(), false, told)->send({.eachPress = true});
+    std::make_shared<GetCivFortressInfo>(GlobalData::playerInfo().uid(), false, told)->send();
 }
 
 void CivFortressController::getOtherCivFortressInfo(const std::string& uid, Told told) {
-    std::make_shared<GetCivFortressInfo>(uid, true, std::move(told))->send({.eachPress = true});
+    std::make_shared<GetCivFortressInfo>(uid, true, std::move(told))->send();
 }
 
 const CivFortressLevel* CivFortressController::getCivFortressXmlData(int level) {

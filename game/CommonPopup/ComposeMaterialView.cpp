@@ -221,7 +221,7 @@ void ComposeMaterialView::onClickBtn() {
     }
     const std::string prompt = getLang(parts("target").size() == 1 ? "150214" : "152270", targetName());
     const auto compose = [id = Value(recipe()).integer()](int count) {
-        std::make_shared<ComposeLuaCommand>(id, count)->send({.eachPress = true});
+        std::make_shared<ComposeLuaCommand>(id, count)->send();
     };
     PopupViewController::addPopupView(SelectLuaView::create(most, compose, prompt));
 }

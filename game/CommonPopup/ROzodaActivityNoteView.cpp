@@ -90,7 +90,7 @@ const ScreenRows screens{
      creates<&ROzodaActivityNoteView::create>,
      {"1TR19_IOS", Array{Dictionary{{"type", 7}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}},
      Shown::Full,
-     "next player: what it tells of is drawn by chance; m_btnGet: each tap asks, the server gives it once"}};
+     "next player: what it tells of is drawn by chance"}};
 
 }  // namespace
 
@@ -115,5 +115,5 @@ void ROzodaActivityNoteView::onClickGetReward() {
                                                          if (hasRewards) openFull("ROzodaRewardView", {m_rewards});
                                                          closeSelf();
                                                      }))
-        ->send({.eachPress = true});
+        ->send();
 }

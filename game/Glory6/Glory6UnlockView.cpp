@@ -185,8 +185,8 @@ void Glory6UnlockView::offerPrice(bool isMet) {
 void Glory6UnlockView::onUnlockClick() { unlock(false, ui->m_unlockBtn); }
 
 void Glory6UnlockView::unlock(bool pays, Node* button) {
-    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_});
-    waiting_.show(button);
+    if (std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_}))
+        waiting_.show(button);
 }
 
 void Glory6UnlockView::onInstantClick() {

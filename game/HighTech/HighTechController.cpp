@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/HighTech/HighTechCommands.h"
 #include "game/HighTech/HighTechNotifications.h"
@@ -185,9 +186,10 @@ bool HighTechController::remember(const std::string& researchId, bool isSent) co
 }
 
 bool HighTechController::startResearchHightech(const std::string& researchId) {
+    if (isAwaited(levelOf(researchId))) return tellAnswerAwaited(), false;
     const HighTechData* research = findWaiting(researchId);
     return research && research->isAllConditionOK() &&
-           remember(researchId, std::make_shared<HighTechResearchCmd>(researchId)->send({.eachPress = true}));
+           remember(researchId, std::make_shared<HighTechResearchCmd>(researchId)->send());
 }
 
 bool HighTechController::startResearchHightechByGold(const std::string& researchId) {

@@ -195,8 +195,8 @@ void HighTechUpView::onClickResearchBtn() {
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
-                            sciences().startResearchHightechByGold(scienceId_);
-                            ui->m_researchBtn->setEnabled(false);
+                            if (sciences().startResearchHightechByGold(scienceId_))
+                                ui->m_researchBtn->setEnabled(false);
                         }});
 }
 
@@ -209,8 +209,8 @@ void HighTechUpView::onClickInstanteResearchBtn() {
                     .holds = isStillAt(scienceId_, research->level),
                     .pay =
                         [this](int) {
-                            sciences().startResearchHightechImmediate(scienceId_);
-                            ui->m_instanteResearchBtn->setEnabled(false);
+                            if (sciences().startResearchHightechImmediate(scienceId_))
+                                ui->m_instanteResearchBtn->setEnabled(false);
                         }});
 }
 

@@ -62,16 +62,14 @@ double MiracleDefence::at(double now) const {
     return value;
 }
 
-void KingdomMiracleManager::getMiracleDetail(int worldId) {
-    std::make_shared<MiracleDetailCommand>(worldId)->send({.eachPress = true});
-}
+void KingdomMiracleManager::getMiracleDetail(int worldId) { std::make_shared<MiracleDetailCommand>(worldId)->send(); }
 
 void KingdomMiracleManager::retreatMiracleMember(const std::string& march) {
     request(nullptr, "kingdom.member.retreat.building", {{"uuid", march}});
 }
 
 void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldId) {
-    std::make_shared<MiracleNameCheckCmd>(name, worldId)->send({.eachPress = true});
+    std::make_shared<MiracleNameCheckCmd>(name, worldId)->send();
 }
 
 void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId) {

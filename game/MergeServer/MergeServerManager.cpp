@@ -36,7 +36,7 @@ void MergeServerManager::getData() { request(&getInstance(), "mergeserver.info",
 
 void MergeServerManager::requestMerge(int serverId, const std::string& reason) {
     request(&getInstance(), "mergeserver.apply", {{"dstServer", std::to_string(serverId)}, {"mergeReason", reason}},
-            takeIn, {.eachPress = true});
+            takeIn);
 }
 
 bool getMergeServerState(bool withOutOfficer) {

@@ -89,7 +89,7 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
     }
     command->putParam("shopId", shopId);
     command->putParam("num", 1);
-    command->send({.eachPress = true});
+    command->send();
 }
 
 void ArmedItemShopView::list(const Array& offers) {

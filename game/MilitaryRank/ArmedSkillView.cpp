@@ -33,9 +33,9 @@ public:
     /// `resetTime`: when the week ends, in seconds of the world clock; of no kind when that isn't known.
     static std::shared_ptr<ArmedSkillView> create(const Value& resetTime);
 
-    void onSkillButton1Click() { ask(1)->send({.eachPress = true}); }
-    void onSkillButton2Click() { ask(2)->send({.eachPress = true}); }
-    void onSkillButton3Click() { ask(3)->send({.eachPress = true}); }
+    void onSkillButton1Click() { ask(1)->send(); }
+    void onSkillButton2Click() { ask(2)->send(); }
+    void onSkillButton3Click() { ask(3)->send(); }
     void onMoreSkillClick();
     void onInfoClick() { openDialog("ArmedPrizeView", {true}); }
     void onEnter() override;

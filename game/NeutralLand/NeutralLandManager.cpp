@@ -97,7 +97,7 @@ void NeutralLandManager::askToGoHome() {
 }
 
 void NeutralLandManager::getTowerDetail(int worldId, const std::string& towerUuid) {
-    std::make_shared<NeutralLandTowerDetailCommand>(worldId, towerUuid)->send({.eachPress = true});
+    std::make_shared<NeutralLandTowerDetailCommand>(worldId, towerUuid)->send();
 }
 
 double NeutralLandManager::loadLimit(double bonus) {

@@ -57,13 +57,12 @@ void DragonManager::clickDragonBubble() {
 }
 
 void DragonManager::dragonHatchingFinish(std::string_view uuid) {
-    // Each tap on the egg asks again.
-    if (getDragonInfoByUuid(uuid)) std::make_shared<DragonBornCommand>(uuid)->send({.eachPress = true});
+    if (getDragonInfoByUuid(uuid)) std::make_shared<DragonBornCommand>(uuid)->send();
 }
 
 void DragonManager::speedUpDragonEgg(std::string_view uuid, std::string_view itemUuid, int count) {
     if (!uuid.empty() && !itemUuid.empty() && count != 0)
-        std::make_shared<DragonEggSpeedUpCommand>(uuid, itemUuid, count)->send({.eachPress = true});
+        std::make_shared<DragonEggSpeedUpCommand>(uuid, itemUuid, count)->send();
 }
 
 void DragonManager::changeActiveDragon(std::string_view uuid) { sendFor<DragonChangeActiveCommand>(uuid); }
@@ -97,7 +96,7 @@ void DragonManager::addIntimacyByType(std::string_view uuid, DragonIntimacyType 
 }
 
 void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
-    if (!uuid.empty()) std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)->send({.eachPress = true});
+    if (!uuid.empty()) std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)->send();
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
@@ -127,7 +126,7 @@ void DragonManager::getExploreReward(std::string_view uuid, bool share) {
 }
 
 void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
-    if (!uuid.empty()) std::make_shared<DragonAddExpCommand>(uuid, gold, count)->send({.eachPress = true});
+    if (!uuid.empty()) std::make_shared<DragonAddExpCommand>(uuid, gold, count)->send();
 }
 
 std::optional<bool> DragonManager::getUpgradeTipsFlag(std::string_view uuid) const {
@@ -143,7 +142,7 @@ std::optional<bool> DragonManager::getUpgradeTipsFlag(std::string_view uuid) con
 void DragonManager::upgradeDragon(std::string_view uuid) { sendFor<DragonUpgradeCommand>(uuid); }
 
 void DragonManager::checkDragonNickName(std::string_view name) {
-    std::make_shared<DragonCheckNicknameCommand>(name)->send({.eachPress = true});
+    std::make_shared<DragonCheckNicknameCommand>(name)->send();
 }
 
 void DragonManager::dragonChangeNickName(std::string_view uuid, std::string_view name, bool share) {

@@ -169,7 +169,7 @@ const Dictionary& DragonActiveSkillManager::getExpTable() {
 /// True once the skills are known: the first look asks for them.
 bool DragonActiveSkillManager::fetch() {
     if (std::exchange(isAsked_, true)) return activeSkillDataInit_;
-    std::make_shared<DragonActiveSkillDataCmd>()->send({.eachPress = true});
+    std::make_shared<DragonActiveSkillDataCmd>()->send();
     return activeSkillDataInit_;
 }
 

@@ -357,11 +357,7 @@ void DragonInfo_New::updateLuckydayLbl() {
 }
 
 const ScreenRows screens{
-    {kName,
-     creates<&DragonInfo_New::create>,
-     {Dictionary{{"uuid", "dragon1"}}},
-     Shown::Dialog,
-     "m_resBtn m_goldBtn: each press feeds"},
+    {kName, creates<&DragonInfo_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Dialog},
 };
 
 }  // namespace

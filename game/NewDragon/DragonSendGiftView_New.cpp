@@ -52,11 +52,7 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"DragonSendGiftView_New",
-                          creates<&DragonSendGiftView_New::create>,
-                          {0},
-                          Shown::Dialog,
-                          "m_useBtn: each press gives"}};
+const ScreenRows screens{{"DragonSendGiftView_New", creates<&DragonSendGiftView_New::create>, {0}, Shown::Dialog}};
 
 }  // namespace
 

@@ -119,7 +119,7 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(), [view = view.get()](const Value& board) { view->getDataBack(board.dictionary()); },
         kKingdomWarRanking);
-    std::make_shared<NewKingdomRankCmd>()->send({.eachPress = true});
+    std::make_shared<NewKingdomRankCmd>()->send();
     return view;
 }
 
@@ -140,7 +140,7 @@ void NewKingdomWarView::onEnterFrame() {
     const double now = getTimeStamp();
     if (m_endTime < now) return;
     showTimes();
-    if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send({.eachPress = true});
+    if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send();
 }
 
 void NewKingdomWarView::getDataBack(const Dictionary& board) {

@@ -166,5 +166,5 @@ void QuickEquipmentController::save(const Array& rows) {
         if (change.has("skill")) row.skill = change.text("skill");
         if (change.has("knight")) row.knight = change.text("knight");
     }
-    std::make_shared<quikcEquipSaveInfo>(curIndex_, rows)->send({.eachPress = true});
+    std::make_shared<quikcEquipSaveInfo>(curIndex_, rows)->send();
 }

@@ -119,5 +119,5 @@ void PlayerSearchListView::onEnter() {
 
 void PlayerSearchListView::onOkBtnClick() {
     if (chosen_.empty() || (item_ != kLocationScout && item_ != kShieldScout)) return;
-    std::make_shared<SpyCmd>(item_, chosen_)->send({.eachPress = true});
+    std::make_shared<SpyCmd>(item_, chosen_)->send();
 }

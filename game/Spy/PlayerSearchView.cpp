@@ -69,7 +69,7 @@ void PlayerSearchView::onOkBtnClick() {
         CCCommonUtilsForLua::flyText(getLang("105223"));
         return;
     }
-    std::make_shared<PlayerSearchCmd>(name, item_)->send({.eachPress = true});
+    std::make_shared<PlayerSearchCmd>(name, item_)->send();
 }
 
 void PlayerSearchView::getDataBack(const Dictionary& reply) {

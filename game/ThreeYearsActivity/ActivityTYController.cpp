@@ -51,19 +51,20 @@ void ActivityTYController::addRewardData(const Value& reward) {
 
 // --- Requests
 
-/// What the requests are sent about: one at a time, as each changes what the others cost.
-constexpr char kChange[] = "lucky bag";
-bool ActivityTYController::isBusy() { return isAwaited(kChange); }
+bool ActivityTYController::isBusy() {
+    return isRequested(ActivityOpenLuckyBagCmd::kName) || isRequested(ActivityRefreshCmd::kName);
+}
 
 void ActivityTYController::ask() {
     if (!isBusy()) bag_.reset();
     std::make_shared<ActivityThreeYearBagCmd>()->send();
 }
-void ActivityTYController::open() {
-    if (bag_) std::make_shared<ActivityOpenLuckyBagCmd>(*bag_)->send({.about = kChange});
+bool ActivityTYController::open() {
+    if (isBusy()) return tellAnswerAwaited(), false;
+    return bag_ && std::make_shared<ActivityOpenLuckyBagCmd>(*bag_)->send();
 }
-void ActivityTYController::refresh() { std::make_shared<ActivityRefreshCmd>()->send({.about = kChange}); }
-void ActivityTYController::drawRate() { std::make_shared<ActivityRadomCmd>()->send({.about = kChange}); }
+void ActivityTYController::refresh() { std::make_shared<ActivityRefreshCmd>()->send(); }
+void ActivityTYController::drawRate() { std::make_shared<ActivityRadomCmd>()->send(); }
 
 void ActivityTYController::takeInfo(const Dictionary& reply) {
     if (!isBusy()) praseHappyBag(reply);

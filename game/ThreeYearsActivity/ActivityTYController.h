@@ -50,7 +50,7 @@ public:
     const std::optional<LuckyBag>& bag() const { return bag_; }
     /// Counts the bags, so that a question knows whether it is still about the present one.
     int number() const { return number_; }
-    /// Something that changes the bag is on its way.
+    /// Another bag is on its way.
     static bool isBusy();
     /// What is known of its contents, in the order in which it became known; a bag has six places.
     std::vector<LuckyBagEntry> entries();
@@ -62,7 +62,8 @@ public:
 
     /// Until the answer there is no bag.
     void ask();
-    void open();
+    /// False while another bag is on its way: nobody has seen what it holds and costs.
+    bool open();
     void refresh();
     void drawRate();
 

@@ -20,7 +20,8 @@ public:
     }
 
     void onOkBtnClick() {
-        UsernameLockCmd::create("accountLock.closeLock", {{"password", ui->m_passwordBox->getText()}},
+        const std::string password = ui->m_passwordBox->getText();
+        UsernameLockCmd::create("accountLock.closeLock", {{"password", password}},
                                 [life = weak_from_this()](const Dictionary& reply) {
                                     const auto view = std::static_pointer_cast<CancelUsernameLockView>(life.lock());
                                     const std::string error = reply.text("passwordError");
@@ -28,7 +29,7 @@ public:
                                     if (error == "0" && view) PopupViewController::removeAllPopupView();
                                     if (error == "1" && view && reply.has("expireTime")) view->refuse(reply);
                                 })
-            ->send();
+            ->send({.about = attemptWith(password)});
     }
 
     std::shared_ptr<CancelUsernameLockView_ui> ui;

@@ -29,7 +29,7 @@ void LockDialog::askForWait(std::string command, const Dictionary& input) {
     const auto request =
         UsernameLockCmd::create(std::move(command), input, [this](const Dictionary& reply) { takeWait(reply); });
     request->tieTo(this);
-    request->send({.eachPress = true});
+    request->send();
 }
 
 void LockDialog::takeWait(const Dictionary& reply) {

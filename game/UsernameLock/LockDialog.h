@@ -23,6 +23,8 @@ protected:
     void setWait(double seconds);
     void takeWait(const Dictionary& reply);
     static double secondsUntilEnd(const Dictionary& reply);
+    /// What an attempt is about: the same wrong password counts once.
+    static std::string attemptWith(const std::string& password) { return "password " + password; }
 
 private:
     void refresh();

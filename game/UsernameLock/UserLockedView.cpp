@@ -24,11 +24,12 @@ public:
     }
 
     void onOkBtnClick() {
+        const std::string password = ui->m_passwordBox->getText();
         const auto request =
-            UsernameLockCmd::create("accountLock.unlock", {{"password", ui->m_passwordBox->getText()}},
+            UsernameLockCmd::create("accountLock.unlock", {{"password", password}},
                                     [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
         request->tieTo(accountLock().owner());
-        request->send();
+        request->send({.about = attemptWith(password)});
     }
 
     void onProtectBtnClick() {

@@ -27,7 +27,7 @@ void FavoriteListController::favoriteListMsg(std::string_view newKey, const Valu
 
 void FavoriteListController::getInfo() {
     request(this, "world.favo.get", {{"server", GlobalData::playerInfo().currentServerId()}},
-            [this](const Dictionary& reply) { getInfoCallBack(reply); }, {.eachPress = true});
+            [this](const Dictionary& reply) { getInfoCallBack(reply); });
 }
 
 void FavoriteListController::getInfoCallBack(const Dictionary& reply) {

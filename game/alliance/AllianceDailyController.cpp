@@ -19,13 +19,14 @@ void AllianceDailyQuestInfo::update(const Dictionary& data) {
     description = fieldOf(id, "m_description");
 }
 
-void AllianceDailyController::ask(const char* command, const std::string& uid) {
-    request(&getInstance(), command, {{"uid", uid}}, [](const Dictionary& reply) {
+void AllianceDailyController::ask(const char* command, const std::string& uid, const Sending& sending) {
+    const auto take = [](const Dictionary& reply) {
         if (reply.array("award").size() > 0) createTableFlyReward(reply.array("award"));
         ::AllianceDailyController::startGetSendQuests();
         ::AllianceDailyController::startGetDailyQuests();
         CCSafeNotificationCenter::postNotification(MSG_TREASURES_CHANGED);
-    });
+    };
+    request(&getInstance(), command, {{"uid", uid}}, take, sending);
 }
 
 }  // namespace alliance

@@ -34,14 +34,14 @@ public:
     static void claim(const std::string& uid) { ask("al.task.reward", uid); }
     static void claimAll() { ask("al.task.reward", ""); }
     /// Another batch to publish from.
-    static void refreshBatch() { ask("al.task.refresh", ""); }
+    static void refreshBatch() { ask("al.task.refresh", "", {.about = "batch of treasures"}); }
 
     static void getAllianceDailyInfo();
     /// Replies are the host's to read.
     void getDataInfoBack(const Dictionary&) {}
 
 private:
-    static void ask(const char* command, const std::string& uid);
+    static void ask(const char* command, const std::string& uid, const Sending& sending = {});
 };
 
 class AllianceDailyGetInfo : public LuaCommandBase {

@@ -272,7 +272,7 @@ void JoinAllianceView::ask(const std::string& key, int page, AllianceListType ty
     const auto command = GetAllianceListCommand::create(key, page, type, std::move(answer));
     command->tieTo(this);
     loading_.show(*ui->m_allianceList, command->getName());
-    command->send({.eachPress = true});
+    command->send();
 }
 
 void JoinAllianceView::ask(const std::string& key, AllianceListType type) {
@@ -366,7 +366,7 @@ void JoinAllianceView::onAllianceShake() {
             for (const Value& record : reply.array("list")) offered.add(AllianceInfo::create(record.dictionary()));
             ShakeController::setAlliances(offered);
         });
-    command->send({.eachPress = true});
+    command->send();
 }
 
 void JoinAllianceView::createAlliacne() {

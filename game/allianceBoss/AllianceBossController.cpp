@@ -85,7 +85,7 @@ const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::s
 void AllianceBossController::startGetGroupInfo() {
     strictRequest(
         this, "allianceBoss.enter", {}, [](const Dictionary& reply) { getInstance().endBossEnter(reply); },
-        ignoreRefusal, {.eachPress = true});
+        ignoreRefusal);
 }
 
 void AllianceBossController::endBossEnter(const Dictionary& reply) {
@@ -109,8 +109,9 @@ void AllianceBossController::dumpSelf() const {
 }
 
 void AllianceBossController::startBossDonate(int count) {
-    strictRequest(this, "allianceBoss.donate", {{"count", count}},
-                  [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal, {.eachPress = true});
+    strictRequest(
+        this, "allianceBoss.donate", {{"count", count}},
+        [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal);
 }
 
 void AllianceBossController::endBossDonate(const Dictionary& reply) {

@@ -205,8 +205,7 @@ void TreasureView::openInviteFriends() {
         uids += (uids.empty() ? "" : "|") + each->gUid;
         servers += (servers.empty() ? "" : "|") + std::to_string(each->server);
     }
-    // The button invites again before the answer.
-    std::make_shared<FBMineCallHelpCmd>(uids, servers, boundFacebookName())->send({.eachPress = true});
+    std::make_shared<FBMineCallHelpCmd>(uids, servers, boundFacebookName())->send();
 }
 
 void TreasureView::showTipHandle() const {

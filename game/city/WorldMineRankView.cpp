@@ -90,9 +90,9 @@ public:
     static std::shared_ptr<WorldMineRankView> create();
 
     void onEnter() override;
-    void onClickScore() { std::make_shared<WorldMineScoreRankCommand>()->send({.eachPress = true}); }
-    void onClickReward() { std::make_shared<WorldMineRewardRankCommand>()->send({.eachPress = true}); }
-    void onClickSelfReward() { std::make_shared<WorldMineSelfRewardRankCommand>()->send({.eachPress = true}); }
+    void onClickScore() { std::make_shared<WorldMineScoreRankCommand>()->send(); }
+    void onClickReward() { std::make_shared<WorldMineRewardRankCommand>()->send(); }
+    void onClickSelfReward() { std::make_shared<WorldMineSelfRewardRankCommand>()->send(); }
     void onClickGetMore() { openDialog("WorldMineHowView"); }
 
     std::shared_ptr<WorldMineRankView_Lua_ui> ui;

@@ -220,7 +220,7 @@ void LuaCityDefenseView::showBar(double value, double maximum) {
 
 void LuaCityDefenseView::onClickAddDefense() {
     ui->m_defBtn->setEnabled(false);
-    std::make_shared<AddDefenseCommand>()->send({.eachPress = true});
+    std::make_shared<AddDefenseCommand>()->send();
     sendAdjustStatistic("RecoverCityDef");
 }
 

@@ -15,8 +15,8 @@ constexpr int kCrystalSite = 6;
 
 class CrystalGearController {
 public:
-    /// A piece can be had once.
-    static void buy(int itemId);
+    /// A piece can be had once. False while it is on its way.
+    static bool buy(int itemId);
 
     /// Bought, and not looked at since.
     static bool isNew(int equipId);

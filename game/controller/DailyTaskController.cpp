@@ -71,12 +71,13 @@ void DailyTaskController::goActTarget(const std::string& id) const {
 }
 
 void DailyTaskController::getReward(const std::string& taskId, bool fliesIn) {
-    if (std::make_shared<DailyTaskRewardCommand>(taskId, fliesIn)->send()) reportClaim(taskId, false);
+    std::make_shared<DailyTaskRewardCommand>(taskId, fliesIn)->send();
+    reportClaim(taskId, false);
 }
 
 void DailyTaskController::getBoxReward(int pointBox) const {
-    if (std::make_shared<DailyTaskBoxRewardCommand>(pointBox)->send())
-        reportClaim(pointBox == 0 ? boxId : std::string(), true);
+    std::make_shared<DailyTaskBoxRewardCommand>(pointBox)->send();
+    reportClaim(pointBox == 0 ? boxId : std::string(), true);
 }
 
 std::string DailyTaskController::getTodayBoxRewardId() const {

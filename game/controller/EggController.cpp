@@ -111,7 +111,8 @@ Dictionary EggController::getEggDataBy(int type) {
 int EggController::getFreeTime() { return freeTime_ = std::max(0, freeTime_); }
 
 void EggController::smash(int position, Node* sign) {
-    if (std::make_shared<EggSmashingCmd>(position)->send({.sign = sign, .covers = true})) ++underway_;
+    std::make_shared<EggSmashingCmd>(position)->send({.sign = sign, .covers = true});
+    ++underway_;
 }
 
 void EggController::smashAll(Node* sign) {

@@ -81,8 +81,9 @@ public:
     static bool checkTimeOffline(double time);
 
     // --- Buying.
-    /// Has the host sell the pack, with the option that the player chose of it.
-    void callPayment(const std::string& packId, std::optional<int> touchPos = {});
+    /// Has the host sell the pack, with the option that the player chose of it. False when it can't be bought now; the
+    /// player hears why.
+    bool callPayment(const std::string& packId, std::optional<int> touchPos = {});
     /// Whether an offer costs and holds what `shown` says. If not, the player hears so, and `shown` becomes what it is
     /// by now, to be drawn anew by its `seller`.
     bool isAsShown(GiftPackPtr& shown, Node& seller) const;

@@ -26,16 +26,17 @@ std::string paymentKey(const std::string& packId) { return GlobalData::playerInf
 
 }  // namespace
 
-void LiBaoController::callPayment(const std::string& packId, std::optional<int> touchPos) {
-    if (!checkCanPayWithBind()) return;
+bool LiBaoController::callPayment(const std::string& packId, std::optional<int> touchPos) {
+    if (!checkCanPayWithBind()) return false;
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
     std::optional<int> option;
     if (pack && pack->options) option = LibaoCommonFunc::chosenOption(*pack) - 1;  // the host counts from 0
-    if (!beginPayment(packId)) return;
+    if (!beginPayment(packId)) return false;
     LuaController::callPayment(packId, option);
     Dictionary log{{"itemId", packId}, {"time", getWorldTime()}, {"pos", touchPos ? Value(*touchPos) : Value("-1")}};
     if (option) log.set("isOptions", *option);
     postEventLog(LOG_LIBAO_PAY, log);
+    return true;
 }
 
 bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {

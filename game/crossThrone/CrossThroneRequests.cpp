@@ -36,25 +36,21 @@ private:
 /// The screens that wait hear the answer; a refusal is only told to the player.
 void ask(std::string_view command, const Dictionary& params, Notification news) {
     request(&thrones(), command, params,
-            [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); },
-            {.eachPress = true});
+            [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); });
 }
 
 }  // namespace
 
 void CrossThroneManager::requestCrossThroneData() {
-    request(&getInstance(), "crossthrone.info", {},
-            [](const Dictionary& reply) {
-                getInstance().takeWars(reply);
-                CCSafeNotificationCenter::postNotification(kThroneData);
-            },
-            {.eachPress = true});
+    request(&getInstance(), "crossthrone.info", {}, [](const Dictionary& reply) {
+        getInstance().takeWars(reply);
+        CCSafeNotificationCenter::postNotification(kThroneData);
+    });
 }
 
 void CrossThroneManager::requestBattleRankData() {
     request(&getInstance(), "crossthrone.rank", {},
-            [](const Dictionary& reply) { openDialog("CrossThroneBattleRankView", {reply.array("rank")}); },
-            {.eachPress = true});
+            [](const Dictionary& reply) { openDialog("CrossThroneBattleRankView", {reply.array("rank")}); });
 }
 
 void CrossThroneManager::requestHororData(int battleType, int serverId) {
@@ -66,8 +62,7 @@ void CrossThroneManager::requestGiftData(int battleType, int serverId, const std
             [](const Dictionary& reply) {
                 throneGifts().takeReceived(reply);
                 CCSafeNotificationCenter::postNotification(kThroneGifts, reply);
-            },
-            {.eachPress = true});
+            });
 }
 
 void CrossThroneManager::giveGift2Someone(const Gift& gift, Node* button) {

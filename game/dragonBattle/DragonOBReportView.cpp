@@ -126,5 +126,5 @@ void DragonOBReportView::showReports(const Array& list) {
 void DragonOBReportView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto idx = static_cast<std::size_t>(cell->getIdx());
     if (idx >= reports_.size()) return;
-    std::make_shared<OBReportDetailCommand>(reports_[idx].integer64("id"))->send({.eachPress = true});
+    std::make_shared<OBReportDetailCommand>(reports_[idx].integer64("id"))->send();
 }

@@ -77,7 +77,7 @@ void DragonWorldCupManager::sendEnterDragonCommand(const std::string& allianceId
 }
 
 void DragonWorldCupManager::leaveBattle(Node* button) {
-    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = button});
+    std::make_shared<DragonWorldCupLeaveCmd>()->send({.sign = button});
 }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {

@@ -147,7 +147,7 @@ void EggRankView::choose(std::size_t tab) {
     if (tab == 0) return ui->m_rankShowTitle->setString("");
     if (!rankings_[tab].rows.empty()) return;
     std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)
-        ->send({.eachPress = true});
+        ->send();
 }
 
 /// A reply without its list leaves the list as it was, and turns to its tab all the same.

@@ -228,6 +228,7 @@ void EggRhexisView::showMultiple(int multiple) {
 // --- All eggs.
 
 void EggRhexisView::onRankSmashingAllClick() {
+    if (isLeaving_ || EggController::isBoardAwaited()) return tellAnswerAwaited();
     EggController::smashAll(ui->m_bg);
     ui->m_SmahingAllButton->setEnabled(false);
 }

@@ -67,7 +67,7 @@ void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
         updateExp(reply.number("exp"));
         takeGrowth(reply, MSG_HERO_LEVELUP);
     };
-    ask("newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, {.eachPress = true});
+    ask("newheroes.upLevelV2", {{"heroId", heroId.text()}}, take);
 }
 
 void EmpireHeroManager::doHeroStarUp(const ItemId& heroId) {
@@ -97,14 +97,13 @@ void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
 }
 
 void EmpireHeroManager::sendGarrison(const std::string& slotList) {
-    // A list that takes the last one back goes out too, though one like it is still on its way.
     ask("newheroes.garrison", {{"newHeroIds", slotList}},
-        [this, slotList](const Dictionary&) { onHandleHeroGarrison(slotList); }, {.eachPress = true});
+        [this, slotList](const Dictionary&) { onHandleHeroGarrison(slotList); });
 }
 
 void EmpireHeroManager::sendOffices(const std::string& slotList) {
     ask("newheroes.appoint", {{"newHeroIds", slotList}},
-        [this, slotList](const Dictionary&) { onHandleHeroAppoint(slotList); }, {.eachPress = true});
+        [this, slotList](const Dictionary&) { onHandleHeroAppoint(slotList); });
 }
 
 const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFightController() {
@@ -130,8 +129,6 @@ void EmpireHeroManager::getIdleInfo() {
 }
 
 void EmpireHeroManager::beginIdle(const std::string& stage) {
-    // The last order counts, also when it repeats one that isn't answered yet.
     strictRequest(this, "newheroes.beginIdle", {{"phaseId", stage}},
-                  [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); }, {},
-                  {.eachPress = true});
+                  [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); });
 }

@@ -75,7 +75,7 @@ void FortressController::endGetPointData(const Dictionary& info) {
     parseActivityPanelInfo(info);
 }
 
-void FortressController::startGetPointData() { std::make_shared<FortressPointCommand>()->send({.eachPress = true}); }
+void FortressController::startGetPointData() { std::make_shared<FortressPointCommand>()->send(); }
 
 const FortressStageData* FortressController::getCurStageData() {
     if (!stageDatas_.contains(curStage_)) {
@@ -158,9 +158,7 @@ void FortressController::endGetAllRwd(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kFortressAllReward);
 }
 
-void FortressController::startGetHistoryData() {
-    std::make_shared<FortressGetHistoryCommand>()->send({.eachPress = true});
-}
+void FortressController::startGetHistoryData() { std::make_shared<FortressGetHistoryCommand>()->send(); }
 
 void FortressController::endGetHistoryData(const Dictionary& reply) {
     if (!reply.has("ranklist")) return;

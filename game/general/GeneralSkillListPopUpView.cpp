@@ -242,9 +242,10 @@ void GeneralSkillListPopUpView::refreshPoint() {
 
 void GeneralSkillListPopUpView::saveData() {
     const bool isOwn = SkillController::getGeneralInfo().uuid() == m_info.uuid();
-    if (!std::exchange(talents().isTreeChanged, false) || !isOwn || talents().isResetting(selectMapIdx) || !isLearned())
+    if (!std::exchange(talents().isTreeChanged, false) || !isOwn || !isLearned() ||
+        talents().isResetting(selectMapIdx, m_abilityId))
         return;
-    std::make_shared<GeneralSkillSaveCommand>(m_info.uuid(), m_abilityId, selectMapIdx)->send({.eachPress = true});
+    std::make_shared<GeneralSkillSaveCommand>(m_info.uuid(), m_abilityId, selectMapIdx)->send();
     GeneralManager::resetGeneralSkillEffectValue();
 }
 

@@ -238,7 +238,8 @@ void GeneralSkillListPopUpView::onAbilityResetClick() {
                   [this, tree = m_abilityId, page = selectMapIdx](int) {
                       const int index = indexIn(m_info.ability(), tree);
                       if (index >= 0)
-                          std::make_shared<GeneralAbilityResetCommand>(m_info.uuid(), tree, index, tree, page)->send();
+                          std::make_shared<GeneralAbilityResetCommand>(m_info.uuid(), tree, index, tree, page)
+                              ->send({.about = SkillController::exchangeOf(tree)});
                       PopupViewController::goBackPopupView();
                   },
               .needsGold = true,

@@ -236,7 +236,7 @@ void GeneralSkillUpdatePopUpView::stopRepeating() {
 /// As many levels as the points pay for; each may cost more than the one before.
 bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     // A reset that is on its way would be paid for nothing.
-    if (SkillController::isResetting(page_)) {
+    if (SkillController::isResetting(page_, m_info.abilityId())) {
         tellAnswerAwaited();
         return false;
     }
@@ -255,7 +255,7 @@ bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     }
     if (page_ == m_ginfo.curMapIdx()) GeneralManager::resetGeneralSkillEffectValue();
     std::make_shared<GeneralSkillSaveCommand>(m_ginfo.uuid(), m_info.abilityId(), page_, m_info.skillId(), before)
-        ->send({.eachPress = true});
+        ->send();
     sendAdjustStatistic(
         "SaveSkillPoint",
         Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});

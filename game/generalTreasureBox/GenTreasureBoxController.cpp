@@ -107,7 +107,7 @@ bool GenTreasureBoxController::canLottery(const std::string& itemId) {
 }
 
 void GenTreasureBoxController::setBoxType(TreasurePayment payment, std::function<void()> refused) {
-    std::make_shared<GenTreasureBoxTypeCmd>(payment, std::move(refused))->send({.eachPress = true});
+    std::make_shared<GenTreasureBoxTypeCmd>(payment, std::move(refused))->send();
 }
 
 // --- What an opening brings.

@@ -427,7 +427,7 @@ void GoldBoxView::startPanelRun(int count) {
     }
     // After a lost spin the next one may follow, unless the lost one was free.
     if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count)
-             ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : "", .eachPress = true}))
+             ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : ""}))
         return;
     // The last prizes may still be flying.
     if (ending_ != 0) unschedule(std::exchange(ending_, 0));

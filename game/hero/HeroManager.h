@@ -138,8 +138,9 @@ public:
     /// Feeds experience items to a hero.
     void addHeroExp(int heroId, const std::string& goodUuid, int count);
     void startTupo(const ItemId& heroId);
-    void startUpStar(const ItemId& heroId);
-    void startUpBaseSkill(const ItemId& skillId);
+    /// False when the last one has no answer yet.
+    bool startUpStar(const ItemId& heroId);
+    bool startUpBaseSkill(const ItemId& skillId);
     void recruitHero(int heroId);
     void buyHeroFragment(int heroId, int buyCountType, int buyNum);
     void activeTalent(int heroId, int talentId, int full);

@@ -121,16 +121,17 @@ void HeroManager::startTupo(const ItemId& heroId) {
     })->send({.about = "breakthrough of hero " + heroId.text()});
 }
 
-void HeroManager::startUpStar(const ItemId& heroId) {
+bool HeroManager::startUpStar(const ItemId& heroId) {
     const std::string id = heroId.text();
-    std::make_shared<HeroStepCmd>("newgeneral.star", heroId, [id](const HeroPtr& hero, const Dictionary& reply) {
+    const auto take = [id](const HeroPtr& hero, const Dictionary& reply) {
         if (hero) hero->star = reply.integer("star");
         heroes().refreshRefine(reply);
         post(kStarRaised, id);
-    })->send({.about = "star of hero " + id});
+    };
+    return std::make_shared<HeroStepCmd>("newgeneral.star", heroId, take)->send({.about = "star of hero " + id});
 }
 
-void HeroManager::startUpBaseSkill(const ItemId& skillId) {
+bool HeroManager::startUpBaseSkill(const ItemId& skillId) {
     const auto command =
         std::make_shared<HeroStepCmd>("newgeneral.baseskillup", NewHeroBaseSkillInfo(skillId.text()).getHeroId(),
                                       [asked = skillId.text()](const HeroPtr& hero, const Dictionary& reply) {
@@ -142,22 +143,22 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
                                       });
     command->putParam("baseskillid", skillId.number());
     // The next level has another price.
-    command->send({.about = "hero skill " + skillId.text()});
+    return command->send({.about = "hero skill " + skillId.text()});
 }
 
 void HeroManager::heroRefineBack(int heroId) {
     if (waitsFor(heroId, {kValues})) return;
-    std::make_shared<RefineCmd>(kSave, Dictionary{{"id", heroId}}, kRefineRolledBack)->send({.eachPress = true});
+    std::make_shared<RefineCmd>(kSave, Dictionary{{"id", heroId}}, kRefineRolledBack)->send();
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
     if (waitsFor(heroId, {kOpenSlot, kKinds, kSave})) return;
     const int left = times == 1 ? getRefineCanUseNum() : 0;
     std::make_shared<RefineCmd>(kValues, Dictionary{{"id", heroId}, {"batch", times}}, kRefineValues)
-        ->send({.about = left > 0 ? freeRefine(left) : "", .eachPress = true});
+        ->send({.about = left > 0 ? freeRefine(left) : ""});
 }
 void HeroManager::heroRefineCZ(int heroId) {
     if (waitsFor(heroId, {kOpenSlot, kLock})) return;
-    std::make_shared<RefineCmd>(kKinds, Dictionary{{"id", heroId}}, kRefineKinds)->send({.eachPress = true});
+    std::make_shared<RefineCmd>(kKinds, Dictionary{{"id", heroId}}, kRefineKinds)->send();
 }
 void HeroManager::heroRefineActive(int heroId) {
     // The next slot has another price.
@@ -166,7 +167,7 @@ void HeroManager::heroRefineActive(int heroId) {
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
     const Dictionary params{{"id", heroId}, {"index", cellIndex}, {"lock", lock}};
-    std::make_shared<RefineCmd>(kLock, params, kRefineLocked)->send({.eachPress = true});
+    std::make_shared<RefineCmd>(kLock, params, kRefineLocked)->send();
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
@@ -210,16 +211,17 @@ void HeroManager::onExpAdded(const std::string& heroId, int items, const Diction
 }
 
 void HeroManager::recruitHero(int heroId) {
-    request(this, "newgeneral.recruit", {{"id", heroId}}, [](const Dictionary& reply) {
-        heroes().initHeroInfo(reply);
-        takeCount(reply);
-        post(kHeroesChanged);
-    });
+    request(this, "newgeneral.recruit", {{"id", heroId}},
+            [](const Dictionary& reply) {
+                heroes().initHeroInfo(reply);
+                takeCount(reply);
+                post(kHeroesChanged);
+            },
+            {.about = "recruitment of hero " + std::to_string(heroId)});
 }
 
 void HeroManager::activeTalent(int heroId, int talentId, int full) {
-    request(this, "newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes,
-            {.eachPress = true});
+    request(this, "newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes);
 }
 
 void HeroManager::resetTalent(int heroId) {
@@ -243,12 +245,10 @@ void HeroManager::forgetSkills(const std::string& heroId) {
 }
 
 void HeroManager::requestPrisonerInfo() {
-    request(this, "robgeneral.openprison", {},
-            [](const Dictionary& reply) {
-                heroes().initPrisonerInfo(reply);
-                post(kPrisonersChanged);
-            },
-            {.eachPress = true});
+    request(this, "robgeneral.openprison", {}, [](const Dictionary& reply) {
+        heroes().initPrisonerInfo(reply);
+        post(kPrisonersChanged);
+    });
 }
 
 void HeroManager::insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType) {
@@ -256,8 +256,7 @@ void HeroManager::insultHero(const std::string& ownerUid, const std::string& gen
             [](const Dictionary& reply) {
                 heroes().refreshPrisonerInfo(reply);
                 post(kPrisonersChanged);
-            },
-            {.eachPress = true});
+            });
 }
 
 void HeroManager::judge(const char* command, const std::string& ownerUid, const std::string& generalId,

@@ -71,9 +71,7 @@ void KingdomThroneQuestManager::initQuestInfoFromXML() {
     }
 }
 
-void KingdomThroneQuestManager::getQuestInfo() {
-    std::make_shared<KingdomThroneGetQuestCmd>()->send({.eachPress = true});
-}
+void KingdomThroneQuestManager::getQuestInfo() { std::make_shared<KingdomThroneGetQuestCmd>()->send(); }
 
 void KingdomThroneQuestManager::refreshQuestInfo(const Array& tasks) {
     for (const Value& value : tasks) {

@@ -113,7 +113,7 @@ bool EquipLongjingCell::cellTouchEnded(float x, float y) {
          .text = tool.des(),
          .color = tool.color(),
          .price = {.amount = price, .type = WorldResourceType::LongJing},
-         .buy = [id = itemId_](int) { CrystalGearController::buy(id); },
+         .buy = [id = itemId_](int) { return CrystalGearController::buy(id); },
          .from = ui->m_picNode->convertToWorldSpace({0, 0})});
     if (dialog) dialog->setLimitMsg(equipId_);
     return true;

@@ -93,7 +93,7 @@ std::shared_ptr<LongJingBuyView> createSample(int itemId, int priceType) {
                                                .text = tool.des(),
                                                .color = tool.color(),
                                                .price = {.amount = 50, .type = priceType},
-                                               .buy = [itemId](int) { CrystalGearController::buy(itemId); },
+                                               .buy = [itemId](int) { return CrystalGearController::buy(itemId); },
                                                .from = {320, 500}});
     if (view) view->setLimitMsg(Value(tool.get<std::string>("equipId")).integer());
     return view;
@@ -210,7 +210,9 @@ void LongJingBuyView::keyPressedBtnOk() {
     if (!offer_.buy) return;
     waiting_.show(this);
     isOrdered_ = true;
-    offer_.buy(1);
+    if (offer_.buy(1)) return;
+    waiting_.remove();
+    isOrdered_ = false;
 }
 
 Vec2 LongJingBuyView::iconPlace(const Node* box) const {

@@ -17,7 +17,8 @@ struct GearOffer {
     int color = -1;
     GearPrice price;
     /// Gets the count. Keeps what it needs by itself: whoever offers may be gone.
-    std::function<void(int)> buy;
+    /// False when nothing was ordered.
+    std::function<bool(int count)> buy;
     /// Where in the window the icon starts to fly.
     Vec2 from;
 };
@@ -32,7 +33,7 @@ public:
     void keyPressedBtnOk();
     /// For a piece of equipment: what it needs before, and what it brings in place of the description.
     void setLimitMsg(int equipId);
-    void setYesCallback(std::function<void(int count)> buy) { offer_.buy = std::move(buy); }
+    void setYesCallback(std::function<bool(int count)> buy) { offer_.buy = std::move(buy); }
     /// Runs once, however it closes.
     void setCloseCallback(std::function<void()> closed) { closed_ = std::move(closed); }
 

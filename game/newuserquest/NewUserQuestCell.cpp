@@ -35,6 +35,6 @@ void NewUserQuestCell::onGotoClick() {
 }
 
 void NewUserQuestCell::onAwardButtonClick() {
-    if (!std::make_shared<CmdNewUserQuestReward>(task_)->send()) return;
+    std::make_shared<CmdNewUserQuestReward>(task_)->send();
     postEventLog("NewPlayerCarnivalgetQuestReward", {{"id", task_->id}, {"reward", task_->rewards}});
 }

@@ -86,7 +86,7 @@ void NewUserQuestController::parseBegin() {
 }
 
 void NewUserQuestController::sendGetQuestData() {
-    if (isFunOpenByKey("Novice_Carnival") && begin) std::make_shared<CmdNewUserQuestData>()->send({.eachPress = true});
+    if (isFunOpenByKey("Novice_Carnival") && begin) std::make_shared<CmdNewUserQuestData>()->send();
 }
 
 void NewUserQuestController::updateTask(const std::string& id, int state) {

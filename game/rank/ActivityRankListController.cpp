@@ -9,7 +9,7 @@ void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, 
         getInstance().replies_[cmdName] = reply;
         CCSafeNotificationCenter::postNotification(kActivityRanking, btnIndex);
     };
-    request(&getInstance(), cmdName, {}, done, {.eachPress = true});
+    request(&getInstance(), cmdName, {}, done);
 }
 
 void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int btnIndex,

@@ -63,8 +63,7 @@ private:
 
     void ask(const char* command) const {
         request(this, command, {},
-                [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kGoldBoxRanks, reply); },
-                {.eachPress = true});
+                [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kGoldBoxRanks, reply); });
     }
 
     void take(const Dictionary& reply) {

@@ -37,7 +37,7 @@ public:
         return state() < 0 || state() > ResBattle::Collecting ? std::string()
                                                               : getLang(kUntil[state()], format_time(left()));
     }
-    void requestActivityDetail() override { std::make_shared<NewResBattleDetailCmd>()->send({.eachPress = true}); }
+    void requestActivityDetail() override { std::make_shared<NewResBattleDetailCmd>()->send(); }
 
     Value getProperty(std::string_view name) override {
         return own_.has(name) ? own_[name] : ActivityEventObjForLua::getProperty(name);

@@ -239,7 +239,7 @@ void NewResBattlePopupView::showOccupant(const MarchInfo& occupant) {
     soldierData_.clear();
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang(owner == PlayerSelf ? "108660" : "149637"));
     ui->m_btn->setVisible(owner == PlayerSelf || owner == PlayerOther || owner == PlayerNone);
-    if (occupant) std::make_shared<ResBattleMarchGetCmd>(m_index)->send({.eachPress = true});
+    if (occupant) std::make_shared<ResBattleMarchGetCmd>(m_index)->send();
 }
 
 /// The answer for the tile that was open before may come late.

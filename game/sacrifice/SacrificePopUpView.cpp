@@ -109,7 +109,7 @@ void SacrificePopUpView::addGround() {
     }
 }
 
-void SacrificePopUpView::getData() { std::make_shared<SacrificeGetCommand>()->send({.eachPress = true}); }
+void SacrificePopUpView::getData() { std::make_shared<SacrificeGetCommand>()->send(); }
 
 void SacrificePopUpView::onEnter() {
     setTitleName("");

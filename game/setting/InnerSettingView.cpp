@@ -87,8 +87,7 @@ struct Setting {
 /// What the server keeps.
 template <class Command>
 bool tellServer(bool isOn, const char* hint = nullptr) {
-    // The player may think better of it before the answer.
-    std::make_shared<Command>(isOn ? 1 : 0)->send({.eachPress = true});
+    std::make_shared<Command>(isOn ? 1 : 0)->send();
     if (hint) say(hint);
     return true;
 }

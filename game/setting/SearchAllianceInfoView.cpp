@@ -170,7 +170,7 @@ void SearchAllianceInfoView::revokeAlliacne() {
         // Whoever could apply from abroad may join from there.
         view->ui->m_joinAlliance->setVisible(alliance.isOpen());
         view->ui->m_lightNode->setVisible(true);
-    })->send({.eachPress = true});
+    })->send();
 }
 
 // --- Who they are.
@@ -196,5 +196,5 @@ void SearchAllianceInfoView::onCommentClick() {
     });
     check->tieTo(this);
     waiting_.show(ui->m_btnComment);
-    check->send({.eachPress = true});
+    check->send();
 }

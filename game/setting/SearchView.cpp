@@ -232,7 +232,7 @@ void SearchView::ask(const std::string& key, int page) {
     // Before it is sent: a host may answer at once.
     loading_.show(*ui->m_listNode);
     waiting_.show(ui->m_searchBtn);
-    command->send({.eachPress = true});
+    command->send();
 }
 
 void SearchView::endWaiting() {

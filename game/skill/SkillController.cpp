@@ -2,7 +2,9 @@
 
 #include "CommonLib/Request.h"
 
-bool SkillController::isResetting(int page) { return isAwaited(resetOf(page)); }
+bool SkillController::isResetting(int page, const std::string& tree) {
+    return isAwaited(resetOf(page)) || isAwaited(exchangeOf(tree));
+}
 
 LordInfo SkillController::getGeneralInfo() {
     const Dictionary generals = GlobalData::generals();

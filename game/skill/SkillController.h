@@ -18,7 +18,9 @@ public:
 
     /// What the reset of a page is about: meanwhile nothing is raised or saved there, as it would spend the points again.
     static std::string resetOf(int page) { return "talent page " + std::to_string(page); }
-    static bool isResetting(int page);
+    /// The same for a tree that is given away.
+    static std::string exchangeOf(const std::string& tree) { return "talent tree " + tree; }
+    static bool isResetting(int page, const std::string& tree);
 
     /// A skill of the lord's was used or ended, and no list of skills has seen the answer yet.
     bool isSkillAwaited = false;

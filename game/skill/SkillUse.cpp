@@ -60,8 +60,8 @@ struct Use {
 /// A skill is used or ended once, from whatever screen.
 void sendOnce(const std::string& id, LuaCommandBase& command, const std::weak_ptr<Control>& button) {
     talents().isSkillAwaited = true;
-    command.send({.about = "lord skill " + id});
-    if (const auto pressed = button.lock()) pressed->setEnabled(false);
+    const bool isSent = command.send({.about = "lord skill " + id});
+    if (const auto pressed = button.lock(); pressed && isSent) pressed->setEnabled(false);
 }
 
 void send(const Use& use) {

@@ -132,6 +132,7 @@ public:
 
     Value recruit(const Dictionary& params) {
         const std::string id = params.text("id");
+        if (heroes_.has(id)) return refusal();
         const Cost cost = readCost(row(params, "need_pieces"));
         if (row(params, "faction") == "0" && !pay(cost)) return refusal();
         const int quality = Value(host_.configuration().field(row(params, "mixture"), "quality")).integer();

@@ -3,9 +3,7 @@
 #include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommand.h"
 #include "CommonLib/Request.h"
-#include "engine/Control.h"
-#include "engine/Director.h"
-#include "engine/Press.h"
+#include "engine/Node.h"
 #include "game/guiCommon.h"
 
 namespace {
@@ -88,71 +86,35 @@ TEST_F(CommandTest, CallbacksOfAScreenGoByName) {
     EXPECT_EQ(pending(), 1U);
 }
 
-class PressTest : public CommandTest {
-protected:
-    PressTest() {
-        Director::getInstance().runScene(Node::create());
-        Director::getInstance().getScene()->addChild(button);
-        button->addHandler(kTouchUpInside, [this](Node*, int) { buy(); });
-    }
-    ~PressTest() override { Director::getInstance().runScene(nullptr); }
-
-    void buy() { std::make_shared<Probe>("shop.buy", "bought", log)->send(); }
-    int sent() { return host("LuaController").count("sendCMD"); }
-
-    std::shared_ptr<Button> button = std::make_shared<Button>();
-};
-
-TEST_F(PressTest, TheSameOrderOfAButtonWaitsForEveryEndOfTheFirst) {
+TEST_F(CommandTest, OneRequestAtATimeGoesOutAboutAThing) {
+    const auto wear = [this](const char* ring, const Sending& sending) {
+        const auto request = std::make_shared<Probe>("hero.wear", "worn", log);
+        request->putParam("ring", ring);
+        return request->send(sending);
+    };
     const std::pair<const char*, std::function<void()>> ends[] = {
-        {"success", [this] { reply("shop.buy", Dictionary()); }},
-        {"refusal", [this] { reply("shop.buy", kRefusal); }},
-        {"an answer without a word", [this] { reply("shop.buy", Value()); }},
+        {"success", [this] { reply("hero.wear", Dictionary()); }},
+        {"refusal", [this] { reply("hero.wear", kRefusal); }},
+        {"an answer without a word", [this] { reply("hero.wear", Value()); }},
         {"a new login", [] { LuaCmdController::getInstance().purge(); }},
     };
-    int expected = 0;
     for (const auto& [name, end] : ends) {
         const int hints = host("LuaController").count("flyHint");
-        for (int i = 0; i < 2; ++i) button->send(kTouchUpInside);
-        EXPECT_EQ(sent(), ++expected) << name;
+        EXPECT_TRUE(wear("gold", {.about = "hero 7 ring"})) << name;
+        EXPECT_FALSE(wear("silver", {.about = "hero 7 ring"})) << name;
         EXPECT_EQ(host("LuaController").count("flyHint"), hints + 1) << "the player is told";
-        EXPECT_TRUE(button->isEnabled());
         end();
     }
     log.clear();
-    reply("shop.buy", Dictionary());
+    reply("hero.wear", Dictionary());
     EXPECT_TRUE(log.empty()) << "a new login ends what was asked before";
+    EXPECT_TRUE(wear("gold", {.about = "hero 7 ring"}));
+    EXPECT_TRUE(wear("gold", {.about = "hero 8 ring"}));
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(wear("gold", {})) << "whatever is about nothing";
 }
 
-TEST_F(PressTest, EveryOtherOrderGoesOut) {
-    const auto buy = [this](int count, const Sending& sending = {}) {
-        const auto order = std::make_shared<Probe>("shop.buy", "bought", log);
-        order->putParam("count", count);
-        order->send(sending);
-    };
-    const auto press = [&](const std::shared_ptr<Node>& pressed, auto order) {
-        const Press press(pressed);
-        order();
-    };
-    const auto another = std::make_shared<Button>();
-    press(button, [&] { buy(1); });
-    const std::pair<const char*, std::function<void()>> others[] = {
-        {"another count", [&] { press(button, [&] { buy(2); }); }},
-        {"another button", [&] { press(another, [&] { buy(1); }); }},
-        {"the yes to a question", [&] { press(nullptr, [&] { buy(1); }); }},
-        {"what nobody pressed", [&] { buy(1); }},
-        {"where each press counts", [&] { press(button, [&] { buy(1, {.eachPress = true}); }); }},
-    };
-    int expected = 1;
-    for (const auto& [name, order] : others) {
-        order();
-        EXPECT_EQ(sent(), ++expected) << name;
-    }
-    press(button, [&] { buy(1); });
-    EXPECT_EQ(sent(), expected);
-}
-
-TEST_F(PressTest, ASignStandsUntilAnyAnswer) {
+TEST_F(CommandTest, ASignStandsUntilAnyAnswer) {
+    const NodePtr button = Node::create();
     host("GameController").answers["showWaitInterface1"] = [this](const Values&) { return ref(&host("Sign")); };
     const auto order = [this](const Sending& sending) {
         std::make_shared<Probe>("shop.buy", "bought", log)->send(sending);
@@ -165,20 +127,6 @@ TEST_F(PressTest, ASignStandsUntilAnyAnswer) {
     EXPECT_EQ(host("GameController").count("removeWaitInterface"), 0);
     reply("shop.buy", kRefusal);
     EXPECT_EQ(host("GameController").count("removeWaitInterface"), 1);
-}
-
-TEST_F(CommandTest, OneRequestAtATimeGoesOutAboutAThing) {
-    const auto wear = [this](const char* ring) {
-        const auto request = std::make_shared<Probe>("hero.wear", ring, log);
-        request->putParam("ring", ring);
-        return request->send({.about = "hero 7 ring"});
-    };
-    EXPECT_TRUE(wear("gold"));
-    EXPECT_FALSE(wear("silver"));
-    reply("hero.wear", kRefusal);
-    EXPECT_TRUE(wear("silver"));
-    LuaCmdController::getInstance().purge();
-    EXPECT_TRUE(wear("gold")) << "another player's";
 }
 
 TEST_F(CommandTest, OnlyAnAnswerReachesTheHandler) {

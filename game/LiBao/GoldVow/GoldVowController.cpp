@@ -42,7 +42,9 @@ void GoldVowController::initData(const Dictionary& login) {
 bool GoldVowController::getSwitchKey() { return isFunOpenByKey("newcomer_trevi_fountain"); }
 
 /// No other wish before the answer: its price has not been shown yet.
-void GoldVowController::getWishData() { std::make_shared<getGoldVowWishCmd>()->send({.about = "fountain of gold"}); }
+bool GoldVowController::getWishData() {
+    return std::make_shared<getGoldVowWishCmd>()->send({.about = "fountain of gold"});
+}
 
 void GoldVowController::getWishDataCallBack(const Dictionary& reply) {
     if (!data_) return;

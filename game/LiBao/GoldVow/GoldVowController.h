@@ -35,7 +35,7 @@ public:
     const std::optional<Vow>& getDataInfo() const { return data_; }
 
     /// Makes the next wish.
-    void getWishData();
+    bool getWishData();
 
     /// The welfare center and its icon count the wishes again.
     static void pushUpdateTipCountMsg();

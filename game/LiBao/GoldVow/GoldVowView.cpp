@@ -126,8 +126,8 @@ void GoldVowView::update() {
 void GoldVowView::oninvestButtonClick() {
     const auto& vow = goldVow().getDataInfo();
     if (!canWish() || !hasGold(*vow->nextCost())) return;
-    goldVow().getWishData();
     ui->m_investButton->setEnabled(false);
+    if (!goldVow().getWishData()) ui->m_investButton->setEnabled(true);
 }
 
 // --- What came back

@@ -84,8 +84,7 @@ void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
                 const auto record = std::make_shared<SevenDayRecord>(reply);
                 arrived(record);
                 getInstance().setGoldList(page, record);
-            },
-            {.eachPress = true});
+            });
 }
 
 SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const {
@@ -114,17 +113,15 @@ static std::pair<std::string, std::string> lookInBox(const RewardEntry& reward) 
 }
 
 void SevenDayPayController::loodReward(const std::string& stageId) {
-    request(&getInstance(), "sevenday.look.reward", {{"id", stageId}},
-            [](const Dictionary& reply) {
-                Array rows;
-                for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
-                    const auto [text, icon] = lookInBox(reward);
-                    if (!icon.empty())
-                        rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
-                }
-                ShowItemListView::show(rows, "180150");
-            },
-            {.eachPress = true});
+    request(&getInstance(), "sevenday.look.reward", {{"id", stageId}}, [](const Dictionary& reply) {
+        Array rows;
+        for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
+            const auto [text, icon] = lookInBox(reward);
+            if (!icon.empty())
+                rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
+        }
+        ShowItemListView::show(rows, "180150");
+    });
 }
 
 void SevenDayPayController::RwdCommand(int page, const std::string& stageId, std::function<void()> opened) {

@@ -18,8 +18,8 @@ protected:
 /// The answer brings the next bag.
 class ActivityOpenLuckyBagCmd : public FlyTextCommand {
 public:
-    explicit ActivityOpenLuckyBagCmd(LuckyBag opened)
-        : FlyTextCommand("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
+    static constexpr char kName[] = "luckyBag.openLuckyBag";
+    explicit ActivityOpenLuckyBagCmd(LuckyBag opened) : FlyTextCommand(kName), opened_(std::move(opened)) {}
 
 protected:
     void onReply(const Dictionary& params) override {
@@ -34,7 +34,8 @@ private:
 /// Other rewards.
 class ActivityRefreshCmd : public FlyTextCommand {
 public:
-    ActivityRefreshCmd() : FlyTextCommand("luckyBag.flushLuckyBag") {}
+    static constexpr char kName[] = "luckyBag.flushLuckyBag";
+    ActivityRefreshCmd() : FlyTextCommand(kName) {}
 
 protected:
     void onReply(const Dictionary& params) override { threeYears().praseHappyBag(params); }

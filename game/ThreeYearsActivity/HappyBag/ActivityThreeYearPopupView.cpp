@@ -118,11 +118,14 @@ void ActivityThreeYearPopupView::onGetButtonClick() {
     if (const auto& bag = threeYears().bag(); !bag || !bag->price()) return;
     // Off until the next bag, or until this one is free.
     ui->m_getButton->setEnabled(false);
-    if (price() == 0) return threeYears().open();
+    const auto open = [this] {
+        if (!threeYears().open()) ui->m_getButton->setEnabled(true);
+    };
+    if (price() == 0) return open();
     askToPay(this, {.text = [price] { return getLang("152624", price()); },
                     .price = price,
                     .holds = [number = threeYears().number()] { return threeYears().number() == number; },
-                    .pay = [](int) { threeYears().open(); }});
+                    .pay = [open](int) { open(); }});
 }
 
 void ActivityThreeYearPopupView::onRefreshButtonClick() {

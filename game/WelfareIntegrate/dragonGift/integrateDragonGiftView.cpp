@@ -142,10 +142,10 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
 void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    // The week may have been paid for while the page was covered.
-    const bool isBeingPaid = ui->m_buyButton->isVisible() && !ui->m_buyButton->isEnabled();
-    if (userRewards().getWeek() && !isBeingPaid && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization"))
-        initData();
+    const auto& week = userRewards().getWeek();
+    // It may have been paid for while the player was elsewhere.
+    const bool isOld = !week || (userRewards().isPackOrdered && !week->isBuy);
+    if (!isOld && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
     else UserRewardController::getDataInfo();
 }
 
@@ -184,7 +184,8 @@ void integrateDragonGiftView::onBuyButtonClick() {
     if (!m_itemData) return;
     if (!packs().isAsShown(m_itemData, *this)) return initData();
     ui->m_buyButton->setEnabled(false);
-    packs().callPayment(m_itemData->id);
+    if (packs().callPayment(m_itemData->id)) userRewards().isPackOrdered = true;
+    else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }
 

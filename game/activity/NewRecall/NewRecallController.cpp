@@ -57,7 +57,7 @@ void NewRecallController::getDailyReward() {
         info_->todayGet = true;
         CCSafeNotificationCenter::postNotification(kNewRecallReward);
     };
-    request(this, "newrecall.login.reward", {}, take, {.eachPress = true});
+    request(this, "newrecall.login.reward", {}, take);
 }
 
 void NewRecallController::getDailyTask() {

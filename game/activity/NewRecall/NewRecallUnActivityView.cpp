@@ -152,11 +152,7 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"NewRecallUnActivityView",
-                          creates<&NewRecallUnActivityView::create>,
-                          {},
-                          Shown::Dialog,
-                          "m_getButton: each press asks, and the server pays once"}};
+const ScreenRows screens{{"NewRecallUnActivityView", creates<&NewRecallUnActivityView::create>, {}, Shown::Dialog}};
 
 }  // namespace
 

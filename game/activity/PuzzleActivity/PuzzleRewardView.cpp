@@ -51,8 +51,7 @@ public:
     }
     void onClickRwdBtn() {
         if (rNum_ <= 0) return;
-        // Each press claims one, also before the answer to the last.
-        std::make_shared<GetPuzzleRewardCommand>()->send({.eachPress = true});
+        std::make_shared<GetPuzzleRewardCommand>()->send();
     }
 
     std::shared_ptr<PuzzleRewardView_ui> ui;
@@ -69,10 +68,6 @@ private:
     int rNum_ = 0;
 };
 
-const ScreenRows screens{{"PuzzleRewardView",
-                          creates<&PuzzleRewardView::create>,
-                          {},
-                          Shown::Dialog,
-                          "m_useBtn: each press claims another painting"}};
+const ScreenRows screens{{"PuzzleRewardView", creates<&PuzzleRewardView::create>, {}, Shown::Dialog}};
 
 }  // namespace

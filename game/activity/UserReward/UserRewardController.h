@@ -44,6 +44,9 @@ public:
     static void getReward();
     bool canGetReward() const;
 
+    /// The player has gone to pay for a week's pack.
+    bool isPackOrdered = false;
+
 private:
     void take(const Dictionary& award);
 

@@ -229,7 +229,8 @@ void UserRewardView::onBuyButtonClick() {
     if (!pack_) return;
     if (!packs().isAsShown(pack_, *this)) return showButtons();
     ui->m_buyButton->setEnabled(false);
-    packs().callPayment(pack_->id);
+    if (packs().callPayment(pack_->id)) userRewards().isPackOrdered = true;
+    else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 1}}, false);
 }
 

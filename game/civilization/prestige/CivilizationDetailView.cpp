@@ -79,7 +79,7 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
     view->fillDetails();
     view->showRank();
     view->show(Detail);
-    std::make_shared<CivilizationCmd>()->send({.eachPress = true});
+    std::make_shared<CivilizationCmd>()->send();
     return view;
 }
 

@@ -69,7 +69,7 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
     CCCommonUtilsForLua::setButtonTitle(ui.m_detailButton, getLang("190366"));
     view->enableButtons(false);
     ui.m_titleTxt->setString(getLang("190405"));
-    std::make_shared<CivilizationCmd>()->send({.eachPress = true});
+    std::make_shared<CivilizationCmd>()->send();
     ui.m_listTableView->setBounceable(false);
     return view;
 }

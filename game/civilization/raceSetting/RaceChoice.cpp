@@ -66,8 +66,8 @@ void RaceChoice::choose(const Dictionary& civilization, std::string_view artPack
         own == 0 ? getLang(hasArt ? "5530027" : "5530002", name) : getLang(hasArt ? "5530028" : "5530003", lost, name);
     const auto send = [this, type, &choose] {
         choose.setEnabled(false);
-        std::make_shared<RaceSettingCmd>(type, tied(this, [this](int art) { onChosen(art); }))
-            ->send({.about = "civilization " + std::to_string(type)});
+        const auto request = std::make_shared<RaceSettingCmd>(type, tied(this, [this](int art) { onChosen(art); }));
+        if (!request->send({.about = "civilization " + std::to_string(type)})) choose.setEnabled(true);
     };
     YesNoDialog::show(question, tied(this, send)).showCancelButton();
 }

@@ -309,8 +309,6 @@ void EmpireHeroEmbattleView::onSaveClick() {
         LuaController::flyHint(getLang("700214"));
         return;
     }
-    // The last formation counts, also when it repeats one that isn't answered yet.
-    strictRequest(&heroHall(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn, {},
-                  {.eachPress = true});
+    strictRequest(&heroHall(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn);
     PopupViewController::goBackPopupView();
 }

@@ -187,9 +187,8 @@ void HeroGarrisonEnterView::refreshOfficeMultiLabel() {
 
 void HeroGarrisonEnterView::onAppointButtonClick() {
     if (m_changedHeroId.empty()) return;
-    const Sending sending{.eachPress = true};
-    if (isHolderChosen()) std::make_shared<HeroOfficeRemoveCmd>(m_changedHeroId)->send(sending);
-    else std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send(sending);
+    if (isHolderChosen()) std::make_shared<HeroOfficeRemoveCmd>(m_changedHeroId)->send();
+    else std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send();
 }
 
 std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create() {

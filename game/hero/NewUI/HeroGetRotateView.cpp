@@ -300,7 +300,7 @@ void HeroGetRotateView::startPanelRun(int count) {
     // The wheel gives up after a while, and the next spin may follow, unless the lost one was free.
     const int price = priceOf(count);
     const auto spin = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, price);
-    if (!spin->send({.about = price == 0 ? "free spin of the hero roulette" : "", .eachPress = true})) return;
+    if (!spin->send({.about = price == 0 ? "free spin of the hero roulette" : ""})) return;
     hold();
     wheel_->spin();
 }

@@ -134,7 +134,7 @@ void HeroStarUpView::onStarUpButtonClick() {
         return;
     }
     ui->m_starUpButton->setEnabled(false);
-    heroes().startUpStar(heroId_);
+    if (!heroes().startUpStar(heroId_)) ui->m_starUpButton->setEnabled(true);
 }
 
 void HeroStarUpView::onAddClick() {

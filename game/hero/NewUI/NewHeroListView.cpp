@@ -127,8 +127,7 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
     // The heroes in office may have learned: the list comes with the answer.
-    if (CCCommonUtilsForLua::isFunOpenByKey("general_official"))
-        std::make_shared<HeroInfoRefreshCmd>()->send({.eachPress = true});
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
     else view->build();
     return view;
 }
