@@ -17,13 +17,12 @@
 #include "game/empireHero/EmpireHeroCards.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroMarks.h"
+#include "game/empireHero/HeroPlaces.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/YesNoDialog.h"
 
 namespace {
-
-constexpr std::size_t kInRow = 4;
 
 /// Another hero was marked in the list.
 constexpr Notification MSG_REF_SELECTHERO{"MSG_REF_SELECTHERO"};
@@ -37,84 +36,42 @@ struct HeroRow {
 /// Up to four heroes.
 class EmpireHeroSelectHeroItemCell : public TableViewCell {
 public:
-    static std::shared_ptr<EmpireHeroSelectHeroItemCell> create();
-    void refreshCell(const HeroRow& row);
+    static std::shared_ptr<EmpireHeroSelectHeroItemCell> create() {
+        auto cell = std::make_shared<EmpireHeroSelectHeroItemCell>();
+        if (!EmpireHeroSelectHeroItemCell_ui::create(*cell)) return nullptr;
+        cell->places_.addTo(*cell->ui);
+        return cell;
+    }
+    void refreshCell(const HeroRow& row) {
+        picker_ = row.picker;
+        places_.show(row.heroes, [&](EmpireHeroSelectHeroCell& card, int hero) { card.setData(hero, row.tellsPost); });
+        showMarks();
+    }
 
-    void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MSG_REF_SELECTHERO, [this] { showMarks(); });
+    }
+    bool onTouchBegan(float x, float y) override { return places_.heroAt(x, y) != 0; }
     /// The finger stays on one hero and doesn't scroll.
     bool isTap(const Touch& touch) const override {
         return std::fabs(touch.way().y) <= Touch::tremble() &&
-               heroAt(touch.start.x, touch.start.y) == heroAt(touch.location.x, touch.location.y);
+               places_.heroAt(touch.start.x, touch.start.y) == places_.heroAt(touch.location.x, touch.location.y);
     }
-    void onTap(float x, float y) override;
+    void onTap(float x, float y) override {
+        const int heroId = places_.heroAt(x, y);
+        if (heroId != 0 && heroId != picker_->chosen()) picker_->addHeroInTemp(heroId);
+    }
 
     std::shared_ptr<EmpireHeroSelectHeroItemCell_ui> ui;
 
 private:
-    struct Place {
-        Node* node;
-        Node* mark;
-        Node* touch;
-        std::shared_ptr<EmpireHeroSelectHeroCell> card;
-    };
-    int heroAt(float x, float y) const;
-    void showMarks();
+    void showMarks() {
+        places_.mark([this](int hero) { return hero == picker_->chosen(); });
+    }
 
-    std::vector<Place> places_;
-    HeroRow row_;
+    HeroPlaces<EmpireHeroSelectHeroCell> places_;
+    EmpireHeroBattleSelectHeroView* picker_ = nullptr;
 };
-
-std::shared_ptr<EmpireHeroSelectHeroItemCell> EmpireHeroSelectHeroItemCell::create() {
-    auto cell = std::make_shared<EmpireHeroSelectHeroItemCell>();
-    if (!EmpireHeroSelectHeroItemCell_ui::create(*cell)) return nullptr;
-    const EmpireHeroSelectHeroItemCell_ui& ui = *cell->ui;
-    const auto add = [&](Node* node, Node* holder, Node* mark, Node* touch) {
-        const auto card = EmpireHeroSelectHeroCell::create();
-        if (!card) return;
-        card->setAnchorPoint(0.5f, 0.5f);
-        card->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
-        holder->addChild(card);
-        cell->places_.push_back({node, mark, touch, card});
-    };
-    add(ui.m_pNode1, ui.m_pNodeCell1, ui.m_pOk1, ui.m_touchNode1);
-    add(ui.m_pNode2, ui.m_pNodeCell2, ui.m_pOk2, ui.m_touchNode2);
-    add(ui.m_pNode3, ui.m_pNodeCell3, ui.m_pOk3, ui.m_touchNode3);
-    add(ui.m_pNode4, ui.m_pNodeCell4, ui.m_pOk4, ui.m_touchNode4);
-    return cell;
-}
-
-void EmpireHeroSelectHeroItemCell::refreshCell(const HeroRow& row) {
-    row_ = row;
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-        const bool isUsed = i < row_.heroes.size();
-        places_[i].node->setVisible(isUsed);
-        if (isUsed) places_[i].card->setData(row_.heroes[i], row_.tellsPost);
-    }
-    showMarks();
-}
-
-void EmpireHeroSelectHeroItemCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_REF_SELECTHERO, [this] { showMarks(); });
-}
-
-void EmpireHeroSelectHeroItemCell::showMarks() {
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-        places_[i].mark->setVisible(i < row_.heroes.size() && row_.heroes[i] == row_.picker->chosen());
-    }
-}
-
-int EmpireHeroSelectHeroItemCell::heroAt(float x, float y) const {
-    for (std::size_t i = 0; i < std::min(places_.size(), row_.heroes.size()); ++i) {
-        if (isTouchInside(places_[i].touch, x, y)) return row_.heroes[i];
-    }
-    return 0;
-}
-
-void EmpireHeroSelectHeroItemCell::onTap(float x, float y) {
-    const int heroId = heroAt(x, y);
-    if (heroId != 0 && heroId != row_.picker->chosen()) row_.picker->addHeroInTemp(heroId);
-}
 
 /// Higher ones come first; equal ones go by their ids as text.
 using Order = std::tuple<int, int, int, int>;
@@ -184,7 +141,7 @@ void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
     const bool tellsPost = use_ != EmpireHeroSelectType::Appoint;
     std::vector<HeroRow> list{{{}, this, tellsPost}};
     for (const EmpireHeroPtr& hero : listed) {
-        if (list.back().heroes.size() == kInRow) list.push_back({{}, this, tellsPost});
+        if (list.back().heroes.size() == kHeroesInRow) list.push_back({{}, this, tellsPost});
         list.back().heroes.push_back(Value(hero->id()).integer());
     }
     ui->setTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
