@@ -12,23 +12,6 @@ std::string count(const Dictionary& record, std::string_view key = "total") {
     return (record.boolean("about") ? std::string("~") : std::string()) + CC_CMDITOA(record.number(key));
 }
 
-template <class Cell>
-void append(MailCommonBg& section, const std::shared_ptr<Cell>& cell) {
-    if (cell) section.appendChild(cell, cell->getContentSize().height);
-}
-
-void addDragons(MailCommonBg& section, const Array& dragons) {
-    for (const Value& entry : dragons) {
-        const Dictionary dragon = entry.dictionary();
-        append(section, MailDragonInfoCell::create(
-                            {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
-    }
-}
-
-void addHero(MailCommonBg& section, const Dictionary& hero) {
-    append(section, MailHeroInfoCell::create({{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}}));
-}
-
 void addTroops(MailCommonBg& section, const Dictionary& troops, const char* id, const char* number, bool isAbout,
                const Value& race = {}) {
     Dictionary row{{"armId", troops.text(id)},
@@ -36,7 +19,7 @@ void addTroops(MailCommonBg& section, const Dictionary& troops, const char* id, 
                    {"starLevel", troops.integer("star")},
                    {"isAbout", isAbout}};
     if (race) row.set("race", race);
-    append(section, MailArmyInfoCell::create(row));
+    section.append(MailArmyInfoCell::create(row));
 }
 
 }  // namespace
@@ -54,8 +37,8 @@ void DetectMailPopupView::addArmyInfo(const Dictionary& report, WorldCityType ti
                                                 : count(defence);
     const auto section = addSection("", getLang("105530"), total);
     if (!section) return;
-    addDragons(*section, defence.array("defDrag"));
-    for (const Value& hero : defence.array("generalInfo")) addHero(*section, hero.dictionary());
+    appendDragons(*section, defence.array("defDrag"));
+    for (const Value& hero : defence.array("generalInfo")) appendHero(*section, hero.dictionary());
     const int race = report.dictionary("user").integer("race");
     for (const Value& troops : defence.array("arms")) addTroops(*section, troops.dictionary(), "id", "num", true, race);
     endBlock(*section);
@@ -79,10 +62,10 @@ void DetectMailPopupView::addAllianceHelpInfo(Dictionary report) {
     if (!section) return;
     const Array players = report.array("rein_detail");
     for (std::size_t i = 0; i < players.size(); ++i) {
-        append(*section, MailAllianceHelpCell::create(players[i].dictionary()));
-        addDragons(*section, report.array("rein_about_detail_pet_dragon")[i].array());
+        section->append(MailAllianceHelpCell::create(players[i].dictionary()));
+        appendDragons(*section, report.array("rein_about_detail_pet_dragon")[i].array());
         const Dictionary hero = report.array("generalList")[i].dictionary();
-        if (!hero.text("generalId").empty()) addHero(*section, hero);
+        if (!hero.text("generalId").empty()) appendHero(*section, hero);
         for (const Value& entry : troops[i].array()) {
             const Dictionary kind = entry.dictionary();
             addTroops(*section, kind, "armyId", "count", kind.boolean("about"));
@@ -98,7 +81,7 @@ void DetectMailPopupView::addFortInfo(const Dictionary& report) {
     if (!section) return;
     for (const Value& entry : fort.array("forts")) {
         const Dictionary kind = entry.dictionary();
-        append(*section, ExploreLoseCell::create(kind.text("id"), kind.number("num")));
+        section->append(ExploreLoseCell::create(kind.text("id"), kind.number("num")));
     }
     endBlock(*section);
 }

@@ -66,9 +66,8 @@ void ExploreMailPopupView::addReward() {
     for (const Value& entry : rewards) {
         const Dictionary reward = entry.dictionary();
         const int type = reward.integer("type");
-        const auto cell =
-            ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0));
-        section->appendChild(cell, cell->getContentSize().height);
+        section->append(
+            ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0)));
     }
     endSection(*section);
 }
@@ -79,9 +78,6 @@ void ExploreMailPopupView::addLost() {
     const auto section = addSection(getLang("105544"));
     if (!section) return;
     CCLoadSprite::doResourceByCommonIndex(204, true);
-    for (const auto& [id, count] : soldiers) {
-        const auto cell = ExploreLoseCell::create(id, count);
-        section->appendChild(cell, cell->getContentSize().height);
-    }
+    for (const auto& [id, count] : soldiers) section->append(ExploreLoseCell::create(id, count));
     endSection(*section);
 }

@@ -135,3 +135,15 @@ std::shared_ptr<MailArmyInfoIcon> MailArmyInfoIcon::create(const Dictionary& inf
     }
     return icon;
 }
+
+void appendDragons(MailCommonBg& section, const Array& dragons) {
+    for (const Value& entry : dragons) {
+        const Dictionary dragon = entry.dictionary();
+        section.append(MailDragonInfoCell::create(
+            {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
+    }
+}
+
+void appendHero(MailCommonBg& section, const Dictionary& hero) {
+    section.append(MailHeroInfoCell::create({{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}}));
+}

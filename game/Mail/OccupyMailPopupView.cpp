@@ -20,9 +20,6 @@ public:
 
 private:
     void addUserInfo(const Dictionary& user);
-    void addDragon(const MailInfo& mail, MailCommonBg& section);
-    void addHero(const MailInfo& mail, MailCommonBg& section);
-    void addArmy(const MailInfo& mail, MailCommonBg& section);
 };
 
 namespace {
@@ -33,11 +30,6 @@ const ScreenRows screens{
 
 bool isDarkSoil(const MailInfo& mail) {
     return mail.pointType() == WorldCityType::Throne || mail.pointType() == WorldCityType::Trebuchet;
-}
-
-template <class Cell>
-void append(MailCommonBg& section, const Dictionary& info) {
-    if (const auto cell = Cell::create(info)) section.appendChild(cell, cell->getContentSize().height);
 }
 
 }  // namespace
@@ -69,9 +61,13 @@ void OccupyMailPopupView::refreshView() {
     if (isDarkSoil(mail) || mail.get<Array>("occupyGeneral").empty()) return;
     const auto section = addSection("", getLang("108557"), getLang("105558"));
     if (!section) return;
-    addDragon(mail, *section);
-    addHero(mail, *section);
-    addArmy(mail, *section);
+    appendDragons(*section, mail.get<Array>("occupyDragon"));
+    for (const Value& hero : mail.get<Array>("occupyHero")) appendHero(*section, hero.dictionary());
+    for (const Value& entry : mail.get<Array>("occupyGeneral")) {
+        const Dictionary army = entry.dictionary();
+        section->append(MailArmyInfoCell::create(
+            {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}}));
+    }
     endSection(*section);
 }
 
@@ -85,29 +81,5 @@ void OccupyMailPopupView::addUserInfo(const Dictionary& user) {
     ui->m_picHeadNode->removeAllChildren();
     if (const NodePtr head = PicCircleSprite::create(user.text("pic"), user.integer("picVer"), user.text("uid"))) {
         ui->m_picHeadNode->addChild(head);
-    }
-}
-
-void OccupyMailPopupView::addDragon(const MailInfo& mail, MailCommonBg& section) {
-    for (const Value& entry : mail.get<Array>("occupyDragon")) {
-        const Dictionary dragon = entry.dictionary();
-        append<MailDragonInfoCell>(section,
-                                   {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}});
-    }
-}
-
-void OccupyMailPopupView::addHero(const MailInfo& mail, MailCommonBg& section) {
-    for (const Value& entry : mail.get<Array>("occupyHero")) {
-        const Dictionary hero = entry.dictionary();
-        append<MailHeroInfoCell>(section, {{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}});
-    }
-}
-
-void OccupyMailPopupView::addArmy(const MailInfo& mail, MailCommonBg& section) {
-    for (const Value& entry : mail.get<Array>("occupyGeneral")) {
-        const Dictionary army = entry.dictionary();
-        append<MailArmyInfoCell>(
-            section,
-            {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}});
     }
 }
