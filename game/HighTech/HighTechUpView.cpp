@@ -33,14 +33,6 @@ const ScreenRows screens{{"HighTechUpView", creates<&HighTechUpView::create>, {"
 
 const HighTechData* find(const std::string& id) { return sciences().getScienceDataById(id); }
 
-/// Questions name whole pieces.
-int wholeGold(double price) { return static_cast<int>(std::ceil(price)); }
-
-/// The question was about the level above this one.
-std::function<bool()> isStillAt(const std::string& id, int level) {
-    return [id, level] { return find(id) && find(id)->level == level; };
-}
-
 }  // namespace
 
 std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienceId) {
@@ -189,29 +181,33 @@ void HighTechUpView::onClickResearchBtn() {
         sciences().startResearchHightech(scienceId_);
         return;
     }
-    askToPay(this, {.text = getLang("102197"),
-                    .button = getLang("102326"),
-                    .price = [id = scienceId_] { return wholeGold(find(id) ? find(id)->getCDResourceGold() : 0); },
-                    .holds = isStillAt(scienceId_, research->level),
-                    .pay =
-                        [this](int) {
-                            if (sciences().startResearchHightechByGold(scienceId_))
-                                ui->m_researchBtn->setEnabled(false);
-                        }});
+    payFor(getLang("102197"), &HighTechData::getCDResourceGold, &HighTechController::startResearchHightechByGold,
+           ui->m_researchBtn);
 }
 
 void HighTechUpView::onClickInstanteResearchBtn() {
     const HighTechData* research = find(scienceId_);
     if (!research || !hasGold(research->getInstanteGold())) return;
-    askToPay(this, {.text = getLang("146510"),
+    payFor(getLang("146510"), &HighTechData::getInstanteGold, &HighTechController::startResearchHightechImmediate,
+           ui->m_instanteResearchBtn);
+}
+
+void HighTechUpView::payFor(const std::string& question, double (HighTechData::*gold)() const,
+                            bool (HighTechController::*begin)(const std::string&), Button* button) {
+    const auto isStillThere = [id = scienceId_, level = find(scienceId_)->level] {
+        return find(id) && find(id)->level == level;
+    };
+    // Questions name whole pieces.
+    const auto price = [id = scienceId_, gold] {
+        return find(id) ? static_cast<int>(std::ceil((find(id)->*gold)())) : 0;
+    };
+    askToPay(this, {.text = question,
                     .button = getLang("102326"),
-                    .price = [id = scienceId_] { return wholeGold(find(id) ? find(id)->getInstanteGold() : 0); },
-                    .holds = isStillAt(scienceId_, research->level),
-                    .pay =
-                        [this](int) {
-                            if (sciences().startResearchHightechImmediate(scienceId_))
-                                ui->m_instanteResearchBtn->setEnabled(false);
-                        }});
+                    .price = price,
+                    .holds = isStillThere,
+                    .pay = [this, begin, button](int) {
+                        if ((sciences().*begin)(scienceId_)) button->setEnabled(false);
+                    }});
 }
 
 void HighTechUpView::onClickGoldCDBtn() {

@@ -39,12 +39,6 @@ private:
     double dayEnd_;
 };
 
-/// Those to collect from first, then those for sale.
-int rankOf(const MonthCardGroup& group) {
-    if (!group.canReward) return 1;
-    return group.mAccepted ? 0 : 2;
-}
-
 /// While a card of several pays, only that one is shown. What wasn't collected today goes first.
 void choose(MonthCardGroup& group) {
     std::vector<MonthCardEntry>& tiers = group.data;
@@ -105,6 +99,14 @@ MonthCardPtr MonthCardController::getCard(const std::string& itemId) {
     return card == list.end() ? nullptr : card->second;
 }
 
+void MonthCardController::sortCards(std::vector<MonthCardGroup>& list) {
+    const auto rank = [](const MonthCardGroup& row) { return !row.canReward ? 1 : row.mAccepted ? 0 : 2; };
+    std::stable_sort(list.begin(), list.end(), [&](const MonthCardGroup& a, const MonthCardGroup& b) {
+        if (rank(a) != rank(b)) return rank(a) > rank(b);
+        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
+    });
+}
+
 std::vector<MonthCardGroup> MonthCardController::getGroupMonthCardList() {
     std::map<std::string, MonthCardGroup> groups;
     for (const auto& [id, card] : getMonthCardList()) {
@@ -116,10 +118,7 @@ std::vector<MonthCardGroup> MonthCardController::getGroupMonthCardList() {
         choose(group);
         list.push_back(std::move(group));
     }
-    std::stable_sort(list.begin(), list.end(), [](const MonthCardGroup& a, const MonthCardGroup& b) {
-        if (rankOf(a) != rankOf(b)) return rankOf(a) > rankOf(b);
-        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
-    });
+    sortCards(list);
     // The icon counts by this list, too.
     if (!std::exchange(isTellingIcon_, true)) {
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_FAST);

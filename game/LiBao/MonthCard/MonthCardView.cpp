@@ -27,18 +27,14 @@ namespace {
 /// The list in the welfare center moves.
 constexpr Notification kMonthCardsScrolled{"MONTHCARD_POST_LIBAO_SHOW"};
 
-/// Each card by itself: those to collect from first, those collected today last.
+/// Each card by itself.
 std::vector<MonthCardGroup> singleCards() {
     std::vector<MonthCardGroup> list;
     for (const GiftPackPtr& pack : packs().getExchangeItemByType(GiftPack::kMonthlyCard)) {
         if (const MonthCardPtr card = monthCards().getCard(pack->id))
             list.push_back({{{card, pack}}, card->canReward(), card->mAccepted});
     }
-    const auto rank = [](const MonthCardGroup& row) { return !row.canReward ? 1 : row.mAccepted ? 0 : 2; };
-    std::stable_sort(list.begin(), list.end(), [&](const MonthCardGroup& a, const MonthCardGroup& b) {
-        if (rank(a) != rank(b)) return rank(a) > rank(b);
-        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
-    });
+    MonthCardController::sortCards(list);
     return list;
 }
 
