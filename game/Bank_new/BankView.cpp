@@ -31,8 +31,7 @@ public:
         ui->m_nameStoreLabel->setString(product.name());
         ui->m_iconNode->removeAllChildren();
         const std::string picture = fieldOf(product.type, "pic");
-        if (const auto icon = picture.empty() ? nullptr : CCLoadSprite::createSprite(picture + ".png"))
-            ui->m_iconNode->addChild(icon);
+        ui->m_iconNode->addChild(picture.empty() ? nullptr : CCLoadSprite::createSprite(picture + ".png"));
         ui->m_cycleLabel_time->setString(format_time(product.time));
         ui->m_rateLabel_num->setString(product.rate + "%");
     }

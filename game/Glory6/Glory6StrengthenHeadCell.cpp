@@ -45,7 +45,7 @@ void Glory6StrengthenHeadCell::setData() {
     const std::string& last = army_.new_skill.back();
     const StrengthenedSkill* skill = glory().skill(last);
     const std::string row = skill && !skill->nowSkillId.empty() ? skill->nowSkillId : last;
-    if (const auto icon = CCLoadSprite::createSprite(fieldOf(row, "icon") + ".png")) ui->node_armySkill->addChild(icon);
+    ui->node_armySkill->addChild(CCLoadSprite::createSprite(fieldOf(row, "icon") + ".png"));
     ui->txt_skillName->setString(getLang(fieldOf(row, "name")));
     ui->txt_skillLevel->setString(getLang("121995", skill ? skill->level : 0));
 }

@@ -80,7 +80,7 @@ void LuaGoldExchangeItemView_NEW::refresh() {
     const bool isFirst = pack.type == kFirstPurchase;
     const bool isOffer = pack.type == GiftPack::kShopPack;
     const bool hasBonus = isFirst || isOffer || pack.price > 0;
-    if (const auto icon = CCLoadSprite::createSprite(iconOf(pack.product_id))) ui->m_iconNode->addChild(icon);
+    ui->m_iconNode->addChild(CCLoadSprite::createSprite(iconOf(pack.product_id)));
     ui->m_dollerNum->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_greenBtn->setVisible(hasBonus);
     ui->m_blueBtn->setVisible(!hasBonus);

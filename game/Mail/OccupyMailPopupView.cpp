@@ -79,7 +79,5 @@ void OccupyMailPopupView::addUserInfo(const Dictionary& user) {
     if (!isKnown) return;
     ui->m_playName->setString(user.text("name") + " Lv." + user.text("lv"));
     ui->m_picHeadNode->removeAllChildren();
-    if (const NodePtr head = PicCircleSprite::create(user.text("pic"), user.integer("picVer"), user.text("uid"))) {
-        ui->m_picHeadNode->addChild(head);
-    }
+    ui->m_picHeadNode->addChild(PicCircleSprite::create(user.text("pic"), user.integer("picVer"), user.text("uid")));
 }

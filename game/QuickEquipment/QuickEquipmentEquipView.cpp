@@ -79,7 +79,7 @@ std::shared_ptr<QuickEquipmentEquipView> QuickEquipmentEquipView::create(const P
 
 void QuickEquipmentEquipView::showBody(float height) const {
     if (!member_.isLord()) {
-        if (const NodePtr hero = HeroManager::createHeroBody(member_.id(), height)) ui->m_bodyNode->addChild(hero);
+        ui->m_bodyNode->addChild(HeroManager::createHeroBody(member_.id(), height));
         return;
     }
     constexpr int kLordsPictures = 307;

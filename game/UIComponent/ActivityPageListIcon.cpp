@@ -58,7 +58,7 @@ void ActivityPageListIcon::getDataInfo() {
 void ActivityPageListIcon::showIcon(std::size_t index) {
     if (index >= m_pageList.size()) return;
     m_aniNode->removeAllChildren();
-    if (const NodePtr picture = m_pageList[index].getPageIcon()) m_aniNode->addChild(picture);
+    m_aniNode->addChild(m_pageList[index].getPageIcon());
     refreshGameTickStr();
 }
 

@@ -35,7 +35,7 @@ std::shared_ptr<EggRhexisEggCell> EggRhexisEggCell::create(int column, std::func
     cell->tapped_ = std::move(tapped);
     cell->effects_ = effects;
     cell->column_ = column;
-    if (const auto pedestal = CCLoadSprite::createSprite("eggBottom.png")) cell->ui->m_pedestalNode->addChild(pedestal);
+    cell->ui->m_pedestalNode->addChild(CCLoadSprite::createSprite("eggBottom.png"));
     return cell;
 }
 

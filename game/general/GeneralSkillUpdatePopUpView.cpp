@@ -103,8 +103,7 @@ std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create
 void GeneralSkillUpdatePopUpView::showFixed() {
     const std::string id = m_info.skillId();
     ui->m_skillItemBg->setFrame(talentFrame(m_info.abilityId()));
-    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id)))
-        ui->m_picContainer->addChild(picture);
+    ui->m_picContainer->addChild(CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id)));
     ui->m_titleText->setString(CCCommonUtilsForLua::getNameById(id));
     ui->m_descriptionText->setString(skillDescription(id));
     showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);

@@ -50,7 +50,7 @@ std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
     if (ActivityController::getActObj(kGoldBoxEvent).endTime() <= 0) ActivityController::getActivityDetailInfo();
     CCLoadSprite::doResourceByCommonIndex(kSheet, true);
     auto entry = std::make_shared<ActivityGoldBox>();
-    if (const NodePtr angel = createAngel()) entry->addChild(angel);
+    entry->addChild(createAngel());
     entry->boxArea_ = addFigureArea(*entry, kBox, kBoxY);
     entry->figureArea_ = addFigureArea(*entry, kFigure, 0);
     const NodePtr bubble = Node::create();

@@ -67,7 +67,7 @@ std::shared_ptr<HeroGraveView> HeroGraveView::create() {
     if (!YingXiongGraveView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setFollowsChildTouches(true);
     CCCommonUtilsForLua::setSpriteGray(view->ui->img_Talent, true);
-    if (const auto yard = createHeroPlace("hero_graveyard_bg.png")) view->ui->img_heroBg->addChild(yard);
+    view->ui->img_heroBg->addChild(createHeroPlace("hero_graveyard_bg.png"));
     showParticles(*view->ui->node_particle, {"HeroJail_rain"});
     PopupViewController::addPopupInView(view, true);
     return view;

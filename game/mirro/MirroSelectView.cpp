@@ -178,8 +178,7 @@ void MirroSelectView::onGoClick() {
     m_typeDialog_ = getLang(MirroSelectManager::getNameBySearchType(m_nowSelect_));
     MirroSelectManager::searchMirro(m_nowSelect_, m_itemUuId_, m_typeDialog_);
     ui->txt_searchCount->setString(getLang("104747", m_typeDialog_) + std::to_string(m_countNum_));
-    if (const auto picture = CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(m_nowSelect_)))
-        ui->pic_item->addChild(picture);
+    ui->pic_item->addChild(CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(m_nowSelect_)));
     ui->m_searchNode->setVisible(false);
     ui->node_searching->setVisible(true);
 }

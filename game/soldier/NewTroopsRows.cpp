@@ -219,7 +219,7 @@ std::shared_ptr<NewTroopsMarchCell> NewTroopsMarchCell::create(int armyId, doubl
     cell->ui->m_numLabel->setString(CC_CMDITOA(count));
     const ArmyInfo info = ArmyInfo::byId(armyId);
     if (!info) return cell;
-    if (const auto head = CCLoadSprite::createSprite(info.getHeadIcon())) cell->ui->m_iconNode->addChild(head);
+    cell->ui->m_iconNode->addChild(CCLoadSprite::createSprite(info.getHeadIcon()));
     cell->ui->m_levelLabel->setString(roman(info.armyLevel() + 1));
     return cell;
 }

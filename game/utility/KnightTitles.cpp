@@ -41,7 +41,7 @@ void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, flo
     for (const int badge : badges) {
         const NodePtr place = Node::create();
         place->setPositionX(x);
-        if (const auto picture = createBadge(badge, look)) place->addChild(picture);
+        place->addChild(createBadge(badge, look));
         if (named) place->addChild(createBadgeName(badge));
         holder.addChild(place);
         x += apart;

@@ -96,8 +96,7 @@ void CivilizationUpgradeView::refreshUI() {
     ui->m_numLabel->setString(level->title());
     ui->m_numLabel->setColor(civilizations().getTitleColorByLevel(level->reputation_level));
     ui->m_prestigeLabel->setString(getLang("5530029"));
-    if (const auto icon = level->icon.empty() ? nullptr : CCLoadSprite::createSprite(level->icon + ".png"))
-        ui->node_icon->addChild(icon);
+    ui->node_icon->addChild(level->icon.empty() ? nullptr : CCLoadSprite::createSprite(level->icon + ".png"));
 
     const auto& all = civilizations().getCivilizationXMLData();
     const auto own = all.find(type);

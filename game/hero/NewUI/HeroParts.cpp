@@ -79,7 +79,7 @@ void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
     constexpr float kAround = 300, kTabletHeight = 852;
     const float height =
         CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
-    if (const auto figure = HeroManager::createHeroBody(heroId, height - kAround)) body.addChild(figure);
+    body.addChild(HeroManager::createHeroBody(heroId, height - kAround));
     if (const auto picture = HeroManager::createHeroBackground(heroId)) background.addChild(picture);
 }
 
