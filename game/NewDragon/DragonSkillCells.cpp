@@ -10,6 +10,7 @@
 #include "game/NewDragon/DragonSkills.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/PlayerInfo.h"

@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonPictures.h"
 #include "game/NewDragon/DragonSkills.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 
 std::shared_ptr<DragonSkillNodeWithUp> DragonSkillNodeWithUp::create() {

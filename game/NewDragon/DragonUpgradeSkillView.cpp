@@ -16,6 +16,7 @@
 #include "game/NewDragon/DragonUpgradeSkillCell.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/YesNoDialog.h"
