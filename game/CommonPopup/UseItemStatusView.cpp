@@ -48,7 +48,7 @@ std::shared_ptr<UseItemStatusView> UseItemStatusView::create(int type, const std
 
 void UseItemStatusView::onEnter() {
     endTime_ = 0;
-    showItems(Offers::All);
+    showItems(std::exchange(offers_, Offers::Owned));
     startTimer();
     CCSafeNotificationCenter::observe(this, MSG_ITME_STATUS_TIME_CHANGE, [this](const Value& type) {
         if (type.integer(-1) == type_) startTimer();

@@ -19,7 +19,7 @@ public:
     std::shared_ptr<UseItemStatusView_lua_ui> ui;
 
 private:
-    /// While a status runs, priced items that the player has not got are only offered when they belong to the city.
+    /// From the second time on, priced items that the player has not got are only offered when they belong to the city.
     enum class Offers { All, Owned };
 
     void startTimer();
@@ -34,6 +34,7 @@ private:
     bool statusFlag_ = true;
     /// Shields between servers take the place of the ordinary ones: the type of those items, or 0.
     int shieldType_ = 0;
+    Offers offers_ = Offers::All;
     double endTime_ = 0;
     int timer_ = 0;
     TimeBar bar_;

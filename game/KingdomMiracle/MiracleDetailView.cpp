@@ -109,13 +109,6 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     if (miracle->owner >= 0 && tile.getLuaMap().has("name")) view->showName(miracle->shownName());
     const PlayerInfo player = GlobalData::playerInfo();
     view->ui->btn_changeName->setVisible(player.isKing() && view->miracleOwner == player.homeServerId());
-    // Also while another screen covers it: it asks only once.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(),
-        [view = view.get()](const Value& reply) {
-            if (reply.isDictionary()) view->onGetData(reply.dictionary());
-        },
-        kMiracleData);
     KingdomMiracleManager::getMiracleDetail(view->worldId);
     return view;
 }
@@ -126,6 +119,9 @@ void MiracleDetailView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHANGED, [this](const Value& reply) {
         const std::string name = reply.dictionary().text("nickName");
         if (!name.empty()) showName(name);
+    });
+    CCSafeNotificationCenter::observe(this, kMiracleData, [this](const Value& reply) {
+        if (reply.isDictionary()) onGetData(reply.dictionary());
     });
 }
 

@@ -139,8 +139,8 @@ std::shared_ptr<MailArmyInfoIcon> MailArmyInfoIcon::create(const Dictionary& inf
 void appendDragons(MailCommonBg& section, const Array& dragons) {
     for (const Value& entry : dragons) {
         const Dictionary dragon = entry.dictionary();
-        section.append(MailDragonInfoCell::create(
-            {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
+        section.append(
+            MailDragonInfoCell::create({{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
     }
 }
 

@@ -28,14 +28,14 @@ public:
         CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {}, {0, 0});
         view->ui->m_infoList->setDragEnabled(false);
         view->ui->m_reasonBox->setTakesEmoji(false);
-        // Asked for only once: the answer counts also while another screen covers this one.
-        CCSafeNotificationCenter::registerScriptObserver(
-            view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kMergeServerChanged);
         MergeServerManager::getData();
         return view;
     }
 
-    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
+    void onEnter() override {
+        UIComponent::showPopupView(HudMode::Plain);
+        CCSafeNotificationCenter::observe(this, kMergeServerChanged, [this] { refreshView(); });
+    }
 
     void onClickRequest() {
         const MergeRequestState state = serverMerge().m_state;

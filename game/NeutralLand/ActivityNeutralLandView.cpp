@@ -102,10 +102,6 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
     auto& ui = *page->ui;
     ui.m_btn->setVisible(isThere);
     page->rewards_ = neutralLandValues::rewards();
-    // Also while another screen covers it: it asks only once.
-    CCSafeNotificationCenter::registerScriptObserver(
-        page.get(), [page = page.get()](const Value& reply) { page->showLands(reply.dictionary()); },
-        kNeutralLandsTold);
     page->changeState(ActivityController::neutralState());
     return page;
 }
@@ -174,6 +170,8 @@ void ActivityNeutralLandView::onEnter() {
     atExit([] { TipsEventController::setNeutralActivityCanOpen(false); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, kOften);
+    CCSafeNotificationCenter::observe(this, kNeutralLandsTold,
+                                      [this](const Value& reply) { showLands(reply.dictionary()); });
 }
 
 void ActivityNeutralLandView::onEnterFrame() {

@@ -68,16 +68,6 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     if (!NeutraLandSelectPopUpView_ui::create(*view)) return nullptr;
     view->m_serveId = serverId;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
-    // Also while another screen covers it: it asks only once.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(),
-        [view = view.get()](const Value& reply) {
-            const Dictionary land = reply.dictionary();
-            // The late answer about another land isn't shown here.
-            if (land.dictionary("infoDic").integer("neutralServerId", view->m_serveId) == view->m_serveId)
-                view->refreshView(land);
-        },
-        kNeutralSelectInfo);
     request(view.get(), "neutral.info", {{"neutralServerId", serverId}},
             [](const Dictionary& land) { CCSafeNotificationCenter::postNotification(kNeutralSelectInfo, land); });
     return view;
@@ -85,6 +75,11 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
 
 void NeutralSelectPopUpView::onEnter() {
     scheduleInScene([this](float) { tick(); }, 1);
+    CCSafeNotificationCenter::observe(this, kNeutralSelectInfo, [this](const Value& reply) {
+        const Dictionary land = reply.dictionary();
+        // The late answer about another land isn't shown here.
+        if (land.dictionary("infoDic").integer("neutralServerId", m_serveId) == m_serveId) refreshView(land);
+    });
 }
 
 void NeutralSelectPopUpView::refreshView(const Dictionary& land) {

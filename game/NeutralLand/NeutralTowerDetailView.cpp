@@ -35,6 +35,11 @@ class NeutralTowerDetailView : public GarrisonView {
 public:
     NeutralTowerDetailView() : GarrisonView(kNeutralTowerCellTouched) {}
     static std::shared_ptr<NeutralTowerDetailView> create(int cityIndex);
+    void onEnter() override {
+        GarrisonView::onEnter();
+        CCSafeNotificationCenter::observe(this, kNeutralTowerData,
+                                          [this](const Value& reply) { parseInfo(reply.dictionary()); });
+    }
 
     std::shared_ptr<NeutralTowerDetailView_ui> ui;
 
@@ -61,10 +66,6 @@ std::shared_ptr<NeutralTowerDetailView> NeutralTowerDetailView::create(int cityI
         return nullptr;
     view->myCityIndex = cityIndex;
     view->showHolder(tile.getLuaMap());
-    // Also while another screen covers it: it asks only once.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->parseInfo(reply.dictionary()); },
-        kNeutralTowerData);
     view->askForGarrison();
     return view;
 }

@@ -61,24 +61,18 @@ void openDragonBag() { LuaController::openPopViewInLua({{"name", "DragonBagView"
 
 void DragonListCell_New::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    // Only while the card is shown: a list that comes back is filled anew.
-    const auto hear = [this](Notification name, std::function<void(const std::string& id)> handler) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            this, [handler = std::move(handler)](const Value& id) { handler(id.text()); }, name);
-        atExit([this, name] { CCSafeNotificationCenter::unregisterScriptObserver(this, name); });
-    };
-    hear(MSG_FUSE_ITEM_END, [this](const std::string& piece) {
+    CCSafeNotificationCenter::observe(this, MSG_FUSE_ITEM_END, [this](const Value& piece) {
         const std::optional<Pieces> pieces = piecesOf(row_.baseId);
         // The egg of a dragon that he has would be lost.
-        if (!row_.uuid.empty() || !pieces || piece != pieces->itemId) return;
+        if (!row_.uuid.empty() || !pieces || piece.text() != pieces->itemId) return;
         OnItsWay::end(order());
         useEgg();
     });
-    hear(MSG_REFREASH_TOOL_DATA, [this](const std::string& item) {
-        if (!item.empty() && item == field("egg_id")) showAsOwned();
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) {
+        if (!item.text().empty() && item.text() == field("egg_id")) showAsOwned();
     });
-    hear(NOTIFY_DRAGON_CIV_UNLOCK_BACK, [this](const std::string& kind) {
-        if (kind == row_.baseId) showAsOwned();
+    CCSafeNotificationCenter::observe(this, NOTIFY_DRAGON_CIV_UNLOCK_BACK, [this](const Value& kind) {
+        if (kind.text() == row_.baseId) showAsOwned();
     });
 }
 

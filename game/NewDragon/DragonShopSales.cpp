@@ -110,16 +110,12 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
         sales->tip_->setVisible(false);
         places.tip->addChild(sales->tip_);
     }
-    // A purchase may come while another screen covers the shop.
-    CCSafeNotificationCenter::registerScriptObserver(
-        sales->whileCovered_.get(), tied(sales.get(), [shop = sales.get()](const Value&) { shop->tomorrow_ = 0; }),
-        MSG_DRAGON_STORE_CHANGE);
     return sales;
 }
 
 void DragonShopSales::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { refresh(); });
-    // A shop that the player comes back to is as he left it, unless the day or the goods have changed.
+    // A shop that the player comes back to is as he left it, unless the day has changed.
     if (tomorrow_ != GlobalDataCtr::getTomorrowTime()) refresh();
 }
 

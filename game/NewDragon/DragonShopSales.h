@@ -55,5 +55,4 @@ private:
     NodePtr tip_;
     /// When the day that is shown ends.
     double tomorrow_ = 0;
-    std::shared_ptr<Object> whileCovered_ = std::make_shared<Object>();
 };

@@ -115,16 +115,14 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     }
     view->showTab(true);
     view->showTimes();
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& board) { view->getDataBack(board.dictionary()); },
-        kKingdomWarRanking);
     std::make_shared<NewKingdomRankCmd>()->send();
     return view;
 }
 
 void NewKingdomWarView::onEnter() {
     setTitleName(getLang("138293"));
+    CCSafeNotificationCenter::observe(this, kKingdomWarRanking,
+                                      [this](const Value& board) { getDataBack(board.dictionary()); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }

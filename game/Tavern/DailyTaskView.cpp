@@ -99,9 +99,6 @@ const ScreenRows screens{{"DailyTaskView", creates<&DailyTaskView::create>, {}, 
 std::shared_ptr<DailyTaskView> DailyTaskView::create() {
     auto view = std::make_shared<DailyTaskView>();
     if (!TaskEverydayView_lua_ui::create(*view)) return nullptr;
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshView(); }, MSG_OPEN_DAILY_TASK);
     std::make_shared<OpenDailyTaskCommand>()->send();
     if (!CCLoadSprite::loadDynamicResourceByName("dailyTask")) {
         CCCommonUtilsForLua::flyHint(getLang("E100091"));
@@ -129,7 +126,7 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
 }
 
 void DailyTaskView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_GET_REWARD_BACK}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {MSG_OPEN_DAILY_TASK, MSG_GET_REWARD_BACK}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_BOX_REWARD_BACK, [this](const Value& box) { getRewardBack(box); });
     if (isFilled_) refreshView();
 }

@@ -39,14 +39,12 @@ void FavoriteListView::initView() {
     addWrapSprite(ui->m_wallBgNode, "Mail_diban.png", ui->nodeccb->getContentSize().height);
     ui->m_checkokbtn->setVisible(false);
     ui->m_bottomNode->setVisible(false);
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { getDataBack(); }, MSG_WORLD_FAVO_GET);
     favorites().getInfo();
 }
 
 void FavoriteListView::onEnter() {
     CCSafeNotificationCenter::observe(this, On_DEL_ITEM_SELECT_NOTIFY, [this] { onUpdateDelItem(); });
+    CCSafeNotificationCenter::observe(this, MSG_WORLD_FAVO_GET, [this] { getDataBack(); });
 }
 
 void FavoriteListView::onExit() {

@@ -92,10 +92,6 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
     if (const auto event = ActivityController::getActObj(kTreasureEvent))
         ui.m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(event.startTime()) + " ~ " +
                                   CCCommonUtilsForLua::timeStampToYMD(event.endTime()));
-    // The ranking is asked for once, and may come while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->takeRanking(reply.dictionary()); },
-        kTreasureRanking);
     std::make_shared<GetTreasureRankDataCmd>()->send();
     return view;
 }
@@ -109,6 +105,8 @@ void TreasureCollectActivityView::onEnter() {
     };
     tick();
     scheduleInScene([tick](float) { tick(); }, 1);
+    CCSafeNotificationCenter::observe(this, kTreasureRanking,
+                                      [this](const Value& reply) { takeRanking(reply.dictionary()); });
 }
 
 void TreasureCollectActivityView::choose(Page page) {

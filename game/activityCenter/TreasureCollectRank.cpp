@@ -94,12 +94,12 @@ public:
     static std::shared_ptr<TreasureCollectRankList> create() {
         auto view = std::make_shared<TreasureCollectRankList>();
         if (!TreasureCollectRankList_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        // Asked for only once: the answer counts also while another screen covers this one.
-        CCSafeNotificationCenter::registerScriptObserver(
-            view.get(), [view = view.get()](const Value& reply) { view->showPrizes(reply.dictionary()); },
-            kTreasurePrizes);
         std::make_shared<GetTreasureRewardConfigCmd>()->send();
         return view;
+    }
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kTreasurePrizes,
+                                          [this](const Value& reply) { showPrizes(reply.dictionary()); });
     }
 
     std::shared_ptr<TreasureCollectRankList_ui> ui;

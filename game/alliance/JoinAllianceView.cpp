@@ -276,11 +276,8 @@ void JoinAllianceView::ask(const std::string& key, int page, AllianceListType ty
 }
 
 void JoinAllianceView::ask(const std::string& key, AllianceListType type) {
-    ask(key, 1, type, [this](const Dictionary& reply) {
-        // A covered screen doesn't hear it.
-        if (!isRunning()) updateAlliances(reply);
-        CCSafeNotificationCenter::postNotification(MSG_INVITES_DATA, reply);
-    });
+    ask(key, 1, type,
+        [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(MSG_INVITES_DATA, reply); });
 }
 
 void JoinAllianceView::updateAlliances(const Dictionary& reply) {
@@ -353,7 +350,7 @@ void JoinAllianceView::onSearchClick() {
 // --- Other ways to an alliance.
 
 void JoinAllianceView::onAllianceShake() {
-    if (!canShakeAlliance()) return;
+    if (!canShakeAlliance() || !isRunning()) return;
     if (ShakeController::alliances().size() > 0) {
         LuaController::openPopViewInLua({{"name", "ZKAllianceShakeLayer"}});
         return;

@@ -118,9 +118,6 @@ std::shared_ptr<BlogView> BlogView::create() {
     if (!BlogView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     addWrapSprite(view->ui->node_blogBg, "technology_09.png", view->ui->node_blogBg->getPositionY());
     view->ui->m_listQuest->scrolled = [view = view.get()] { view->showArrows(); };
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kNewsChanged);
     blog().getBlogInfo();
     postEventLog("logBlogCount");
     return view;
@@ -133,6 +130,7 @@ void BlogView::onEnter() {
         LogController::postCostTime("STAY", "blogEnter", LOG_BLOG_Time);
         sendAdjustStatistic("CloseKingdomBlog");
     });
+    CCSafeNotificationCenter::observe(this, kNewsChanged, [this] { refreshView(); });
 }
 
 void BlogView::refreshView() {

@@ -36,29 +36,18 @@ void AllRankCommandAux::globalHandleReceive(const Dictionary& reply, std::string
     ranking.setGlobalRankList(players);
 }
 
-bool RankRequest::handleReceive(const Dictionary& reply) {
-    if (!LuaCommandBase::handleReceive(reply)) return false;
-    if (answered && hasRanking_) answered(hasAllServers_);
-    return true;
-}
-
 void PlayerRankRequest::onReply(const Dictionary& reply) {
     AllRankCommandAux::playerHandleReceive(reply, rows_, secondsOf(reply["refreshTime"]));
-    hasRanking_ = true;
 }
 
-void AllianceRankRequest::onReply(const Dictionary& reply) {
-    AllRankCommandAux::allianceHandleReceive(reply, rows_);
-    hasRanking_ = true;
-}
+void AllianceRankRequest::onReply(const Dictionary& reply) { AllRankCommandAux::allianceHandleReceive(reply, rows_); }
 
 void GetFlowerRankListCommand::onReply(const Dictionary& reply) {
-    hasAllServers_ = reply.has("rankGlobal") && reply.has(rows_);
-    if (hasAllServers_) AllRankCommandAux::globalHandleReceive(reply, "rankGlobal");
+    const bool hasAllServers = reply.has("rankGlobal") && reply.has(rows_);
+    if (hasAllServers) AllRankCommandAux::globalHandleReceive(reply, "rankGlobal");
     // This one alone tells it in the game's local time.
     AllRankCommandAux::playerHandleReceive(reply, rows_, changeTime(secondsOf(reply["refreshTime"])));
-    hasRanking_ = true;
-    if (hasAllServers_) CCSafeNotificationCenter::postNotification(kGlobalRanking);
+    if (hasAllServers) CCSafeNotificationCenter::postNotification(kGlobalRanking);
 }
 
 void GetFlowerHideNameCommand::onReply(const Dictionary& reply) {

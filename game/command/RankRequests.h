@@ -1,7 +1,6 @@
 // Requests for the rankings of players and alliances. Their replies fill the host's ranking object.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -18,18 +17,10 @@ public:
 /// Tie it to its screen: the host keeps one ranking of each kind, and the late answer of a closed screen would stand in
 /// the next one's place.
 class RankRequest : public LuaCommandBase {
-public:
-    /// After the notifications, which a covered screen doesn't hear; not for a refusal. The host's ranking is this
-    /// request's own only while this runs.
-    std::function<void(bool withAllServers)> answered;
-
-    bool handleReceive(const Dictionary& reply) override;
-
 protected:
     RankRequest(std::string name, std::string_view rows) : LuaCommandBase(std::move(name)), rows_(rows) {}
 
     std::string_view rows_;
-    bool hasRanking_ = false, hasAllServers_ = false;
 };
 
 class PlayerRankRequest : public RankRequest {

@@ -54,9 +54,6 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
     CCLoadSprite::loadDynamicResourceByName("race_base");
     if (!KingOfAllServerFunctionView_ui::create(*view)) return nullptr;
     view->battleType_ = thrones().battleTypeHere();
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->showHolder(reply); }, kThroneHolder);
     CrossThroneManager::requestHororData(view->battleType_, GlobalData::playerInfo().currentServerId());
     if (CCCommonUtilsForLua::isIosAndroidPad()) {
         view->ui->m_kingPic->setScale(kKingOnTablet);
@@ -70,6 +67,7 @@ void CrossThroneHonorView::onEnter() {
     // A refusal tells nobody here.
     constexpr float kOften = 0.1F;
     scheduleInScene([this](float) { open(awaited_); }, kOften);
+    CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
 }
 
 void CrossThroneHonorView::showHolder(const Value& reply) {

@@ -42,7 +42,11 @@ class CrossThroneKingListView : public PopupBaseView {
 public:
     static std::shared_ptr<CrossThroneKingListView> create(const std::string& dialogId, const Dictionary& kingData);
 
-    void onEnter() override { setTitleName(getLang(dialogId_)); }
+    void onEnter() override {
+        setTitleName(getLang(dialogId_));
+        CCSafeNotificationCenter::observe(this, kThroneHistory,
+                                          [this](const Value& reply) { refreshView(reply.dictionary()); });
+    }
 
     std::shared_ptr<KingOfAllServerHistoryView_ui> ui;
 
@@ -84,9 +88,6 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     ui.m_timeLabel->setString(getLang("138338"));
     ui.m_detaLabel->setString(getLang("138369"));
     ui.m_emptyLabel->setString(getLang(isDespot ? "138471" : "138472"));
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->refreshView(reply.dictionary()); }, kThroneHistory);
     CrossThroneManager::requestKingListData(thrones().battleTypeHere(), GlobalData::playerInfo().currentServerId());
     view->loading_.show(*ui.m_listNode);
     return view;

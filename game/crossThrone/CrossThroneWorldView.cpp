@@ -102,9 +102,6 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     view->buildMap();
     view->addTitle();
     view->addReturnBtn();
-    // It may come while another screen covers the map.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [map = view.get()](const Value&) { map->refreshView(); }, kThroneData);
     CrossThroneManager::requestCrossThroneData();
     return view;
 }
@@ -212,6 +209,7 @@ void CrossThroneWorldView::onEnter() {
     UIComponent::showPopupView(HudMode::Map);
     holdScenes(true);
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
 }
 
 void CrossThroneWorldView::holdScenes(bool fixed) {

@@ -91,14 +91,14 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
     auto view = std::make_shared<DragonWorldCupAllianceMessageView>();
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
     view->allianceId_ = allianceId;
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->showRounds(); }, kWorldCupAllianceRecord);
     std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->send({.covers = true});
     return view;
 }
 
-void DragonWorldCupAllianceMessageView::onEnter() { atExit(GameController::removeWaitInterface); }
+void DragonWorldCupAllianceMessageView::onEnter() {
+    atExit(GameController::removeWaitInterface);
+    CCSafeNotificationCenter::observe(this, kWorldCupAllianceRecord, [this] { showRounds(); });
+}
 
 void DragonWorldCupAllianceMessageView::showRounds() {
     const WorldCupChampionDetail& record = worldCup().getChampionDetailData();

@@ -48,14 +48,14 @@ NodePtr prizeOf(const WorldCupRewardBand& band) {
 std::shared_ptr<DragonWorldCupGroupPrizeView> DragonWorldCupGroupPrizeView::create() {
     auto view = std::make_shared<DragonWorldCupGroupPrizeView>();
     if (!DragonWorldCupGroupPrizeView_ui::create(*view)) return nullptr;
-    // They may come while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [page = view.get()](const Value&) { page->showRewards(); }, kWorldCupGroupRewards);
     std::make_shared<DragonWorldCupGroupRewardCmd>()->send();
     return view;
 }
 
-void DragonWorldCupGroupPrizeView::onEnter() { setTitleName(getLang("5200016")); }
+void DragonWorldCupGroupPrizeView::onEnter() {
+    setTitleName(getLang("5200016"));
+    CCSafeNotificationCenter::observe(this, kWorldCupGroupRewards, [this] { showRewards(); });
+}
 
 void DragonWorldCupGroupPrizeView::showRewards() {
     if (!worldCup().getGroupRewardData().isKnown) return;

@@ -45,9 +45,6 @@ std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::cr
     if (!DragonWorldCupKnockRewardView_ui::create(*view)) return nullptr;
     view->playOff_ = playOff;
     view->ui->m_playoffTitle->setString(getLang(playOff ? "140327" : "5200128"));
-    // They may come while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [page = view.get()](const Value&) { page->showRewards(); }, kWorldCupRoundRewards);
     if (playOff) std::make_shared<DragonworldCupPlayOffRewardCmd>()->send({.covers = true});
     else std::make_shared<DragonWorldCupChampionRewardCmd>()->send({.covers = true});
     return view;
@@ -56,6 +53,7 @@ std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::cr
 void DragonWorldCupKnockRewardView::onEnter() {
     setTitleName(getLang("5200016"));
     atExit(GameController::removeWaitInterface);
+    CCSafeNotificationCenter::observe(this, kWorldCupRoundRewards, [this] { showRewards(); });
 }
 
 void DragonWorldCupKnockRewardView::showRewards() {

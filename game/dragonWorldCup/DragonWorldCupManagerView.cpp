@@ -150,16 +150,13 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
     ui.setTableViewDataSource<DragonWorldCupManagerCell>(view->list(), std::vector<MemberRow>());
     constexpr float kTurn = 0.5f;
     ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->takeMembers(); }, kWorldCupMembers);
     std::make_shared<DragonWorldCupGetMemberListCmd>()->send();
     return view;
 }
 
 void DragonWorldCupManagerView::onEnter() {
     setTitleName(getLang("140043"));
-    CCSafeNotificationCenter::observe(this, {kWorldCupMemberMoved}, [this] { takeMembers(); });
+    CCSafeNotificationCenter::observe(this, {kWorldCupMembers, kWorldCupMemberMoved}, [this] { takeMembers(); });
     CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved, [this] { closeSelf(); });
 }
 

@@ -89,10 +89,6 @@ std::shared_ptr<DragonWorldCupObListView> DragonWorldCupObListView::create() {
     if (!DragonWorldCupObListView_ui::create(*view)) return nullptr;
     constexpr float kTurn = 0.5f;
     view->ui->m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 720)));
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->refreshView(reply.dictionary()); },
-        kWorldCupBattles);
     const auto request = std::make_shared<DragonWorldCupGetObListCmd>();
     request->tieTo(view.get());
     request->send();
@@ -103,6 +99,8 @@ void DragonWorldCupObListView::onEnter() {
     constexpr float kOften = 0.5f;
     setTitleName(getLang("132483"));
     scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(isRequested("worldcup.obList")); }, kOften);
+    CCSafeNotificationCenter::observe(this, kWorldCupBattles,
+                                      [this](const Value& reply) { refreshView(reply.dictionary()); });
 }
 
 void DragonWorldCupObListView::onSearchClick() {

@@ -103,9 +103,6 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->addEffects();
     view->refreshView();
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kWorldCupData);
     if (!info.isKnown) worldCup().requestActivityData();
     return view;
 }
@@ -156,6 +153,7 @@ void DragonWorldCupPlayOffView::onEnter() {
         }
     });
     scheduleInScene([this](float) { tick(); }, 1);
+    CCSafeNotificationCenter::observe(this, kWorldCupData, [this] { refreshView(); });
 }
 
 void DragonWorldCupPlayOffView::refreshView() {

@@ -136,9 +136,6 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
         inMiddle->setPosition(list.x + list.width / 2, list.y + list.height / 2);
     constexpr float kTurn = 0.5f;
     ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 720)));
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->showRanking(); }, kWorldCupRankings);
     std::make_shared<DragonWorldCupGetRankListCmd>()->send();
     return view;
 }
@@ -147,6 +144,7 @@ void DragonWorldCupRankView::onEnter() {
     setTitleName(getLang("140034"));
     CCSafeNotificationCenter::observe(this, kZoneTapped,
                                       [this](const Value& position) { toggle(position.integer() - 1); });
+    CCSafeNotificationCenter::observe(this, kWorldCupRankings, [this] { showRanking(); });
 }
 
 void DragonWorldCupRankView::showRanking() {

@@ -116,16 +116,15 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
     ui.m_sureBtn->setEnabled(enabled);
     ui.m_infoList->setBounceable(false);
     ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
-    // Both may come while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [page = view.get()](const Value&) { page->getDataBack(); }, kWorldCupRooms);
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [page = view.get()](const Value&) { page->confirmBack(); }, kWorldCupTimeChosen);
     std::make_shared<DragonWorldCupSignUpTimeCmd>()->send();
     return view;
 }
 
-void DragonWorldCupRoomListView::onEnter() { setTitleName(getLang("5200029")); }
+void DragonWorldCupRoomListView::onEnter() {
+    setTitleName(getLang("5200029"));
+    CCSafeNotificationCenter::observe(this, kWorldCupRooms, [this] { getDataBack(); });
+    CCSafeNotificationCenter::observe(this, kWorldCupTimeChosen, [this] { confirmBack(); });
+}
 
 void DragonWorldCupRoomListView::getDataBack() {
     if (worldCup().getBattleRoomInfo().empty()) return;

@@ -52,10 +52,6 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
         CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
-    // They may come while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [dialog = view.get()](const Value& reply) { dialog->refreshView(reply.dictionary()); },
-        kWorldCupShareRewards);
     std::make_shared<DragonWorldCupGetShareRewardCmd>()->send({.sign = ui.m_listNode});
     return view;
 }
@@ -63,6 +59,8 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
 void DragonWorldCupShareView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [this] { shareSuccess(); });
     atExit([] { GlobalData::setIsBind(false); });
+    CCSafeNotificationCenter::observe(this, kWorldCupShareRewards,
+                                      [this](const Value& reply) { refreshView(reply.dictionary()); });
 }
 
 void DragonWorldCupShareView::onFaceBookShare() {

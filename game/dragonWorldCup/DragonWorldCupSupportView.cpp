@@ -19,13 +19,17 @@ namespace {
 class DragonWorldCupSupportView : public PanelPopup {
 public:
     static std::shared_ptr<DragonWorldCupSupportView> create(const std::string& allianceId);
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kWorldCupSupportRewards,
+                                          [this](const Value& reply) { refreshView(reply.dictionary()); });
+        CCSafeNotificationCenter::observe(this, kWorldCupSupported, [this] { closeSelf(); });
+    }
 
     void onSupportBtnClick();
 
     std::shared_ptr<DragonWorldCupSupportView_ui> ui;
 
 private:
-    void observeAnswers();
     void refreshView(const Dictionary& reply);
 
     std::string supportAllianceId;
@@ -36,17 +40,8 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     if (!DragonWorldCupSupportView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
-    view->observeAnswers();
     std::make_shared<DragonWorldCupGetSupportRewardCmd>()->send({.sign = view->ui->m_listNode});
     return view;
-}
-
-/// Also while another screen covers this one.
-void DragonWorldCupSupportView::observeAnswers() {
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value& reply) { refreshView(reply.dictionary()); }, kWorldCupSupportRewards);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { closeSelf(); }, kWorldCupSupported);
 }
 
 void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {

@@ -91,7 +91,6 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
         {ui.m_manageBtn, "140043"},
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    view->refreshView();
     if (!worldCup().getWorldCupData().isKnown) worldCup().requestActivityData();
     return view;
 }
@@ -207,7 +206,7 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
 void DragonWorldCupView::followMatchUp(const WorldCupInfo& info, double now) {
     const double late = now - info.matchStartTime;
     const bool isChoosing = worldCup().isGroupBattle() && info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE;
-    if (isChoosing && late >= 0 && late < 1) askAgain();
+    if (isChoosing && late >= 0) askAgain();
 }
 
 void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {

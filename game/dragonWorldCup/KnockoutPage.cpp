@@ -37,9 +37,6 @@ void KnockoutPage::nameButtons() {
                                                       {ui->m_btnPrize, "133005"},
                                                       {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        this, [this](const Value&) { refreshView(); }, kWorldCupData);
     if (!worldCup().getWorldCupData().isKnown) worldCup().requestActivityData();
 }
 
@@ -50,6 +47,7 @@ void KnockoutPage::onEnter() {
     thankForShares(this);
     scheduleInScene([this](float) { tick(); }, 1);
     tick();
+    CCSafeNotificationCenter::observe(this, kWorldCupData, [this] { refreshView(); });
 }
 
 void KnockoutPage::setInFight(bool inFight) {

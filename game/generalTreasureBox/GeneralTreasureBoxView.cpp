@@ -185,8 +185,6 @@ void GeneralTreasureBoxView::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this] { refreshRewardData(); });
     boxes().initReward(itemId_);
-    // The answer may have come while another screen covered the wheel.
-    refreshRewardData();
 }
 
 // --- What the player sees.

@@ -127,9 +127,6 @@ std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary&
     ui.m_nodeReward->addChild(panel);
     if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_nodeReward->setScale(kOnTablets);
     ui.m_remainTime->setString("");
-    // Also while another screen covers the wheel: it would say that no answer came.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshRewardData(); }, kVipWheelDrawn);
     return view;
 }
 
@@ -143,6 +140,7 @@ void VipTreasureBoxView::onEnter() {
     // Nobody buys tickets for a draw that is free by now.
     followDay(this, [this] { VipTreasureBoxController::initReward(curVipIndex); });
     VipTreasureBoxController::initReward(curVipIndex);
+    CCSafeNotificationCenter::observe(this, kVipWheelDrawn, [this] { refreshRewardData(); });
 }
 
 // --- How things stand.

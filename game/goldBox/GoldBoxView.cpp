@@ -205,14 +205,6 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     addParticle(*ui.node_speed_particle, "speedBtn");
     ui.m_progress->setScale(0, kBarHeight);
     view->changePlateData(kBronze);
-    // Also while another screen covers the wheel: it would say that no answer came.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->refreshRewardData(reply.dictionary()); },
-        kGoldBoxResult);
-    // A box that was collected meanwhile can't be collected again.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& score) { view->getScoreReward(score.integer()); },
-        kGoldBoxScoreReward);
     return view;
 }
 
@@ -226,6 +218,10 @@ void GoldBoxView::onEnter() {
     if (!isReady_) std::make_shared<GoldBoxInfoCmd>()->send();
     // Gold may have been bought while another screen covered this one.
     if (isReady_ && ending_ == 0) showButtons();
+    CCSafeNotificationCenter::observe(this, kGoldBoxResult,
+                                      [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
+                                      [this](const Value& score) { getScoreReward(score.integer()); });
 }
 
 void GoldBoxView::onExit() {

@@ -31,6 +31,9 @@ private:
 class KingdomThroneQuestView : public PopupBaseView {
 public:
     static std::shared_ptr<KingdomThroneQuestView> create();
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kKingdomQuestRefresh, [this] { refreshView(); });
+    }
     void onTipBtnClick() { LuaController::showFAQ(""); }
 
     std::shared_ptr<KingdomThroneQuestView_ui> ui;
@@ -48,9 +51,6 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
     view->ui->m_desLabel->setString(getLang("170204"));
     view->ui->m_tipLabel->setVisible(false);
     throneQuests().initQuestInfoFromXML();
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshView(); }, kKingdomQuestRefresh);
     KingdomThroneQuestManager::getQuestInfo();
     return view;
 }

@@ -36,13 +36,13 @@ std::shared_ptr<FlowerCanvass> FlowerCanvass::create(Button* button, const Flowe
     canvass->button_ = button;
     canvass->uid_ = lord.uid;
     canvass->name_ = lord.name;
+    std::make_shared<FlowerCanvassCdCommand>(lord.uid)->send();
     return canvass;
 }
 
 void FlowerCanvass::onEnter() {
     CCSafeNotificationCenter::observe(this, {GET_FLOWER_CANVASS_CD_COMMAND, GET_FLOWER_CANVASS_COMMAND},
                                       [this](const Value& reply) { take(reply.dictionary()); });
-    std::make_shared<FlowerCanvassCdCommand>(uid_)->send();
     scheduleInScene([this](float) { refresh(); }, 1);
     refresh();
 }

@@ -80,7 +80,7 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     view->uid_ = uid;
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->ui->m_winIcon->setVisible(false);
-    // Asked for only once: the answer counts also while another screen covers this one.
+    // From here on, as the host may answer at once.
     CCSafeNotificationCenter::registerScriptObserver(
         view.get(),
         [view = view.get()](const Value&) {

@@ -124,9 +124,7 @@ void ActivityRankListView::initView(const Dictionary& data) {
 
 void ActivityRankListView::onEnter() {
     setTitleName(title_);
-    const bool isBack = m_curBtnIndex == 1;
     changeBtn(1);
-    if (isBack) showTab(1);
     CCSafeNotificationCenter::observe(this, kActivityRanking, [this](const Value& index) { showTab(index.integer()); });
     CCSafeNotificationCenter::observe(this, kActivityNameHidden,
                                       [this](const Value& index) { showHidden(index.integer()); });

@@ -144,9 +144,6 @@ void AllianceRankView::getRankData() {
     if (m_type == Ranking::Power) request = std::make_shared<AllianceRankListCommand>();
     else request = std::make_shared<AllianceKillRankListCommand>();
     request->tieTo(this);
-    request->answered = [this](bool) {
-        if (!isRunning()) refreashData();
-    };
     waiting_.show(ui->nodeccb.get());
     request->send();
 }

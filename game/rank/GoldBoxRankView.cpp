@@ -36,9 +36,6 @@ public:
         ui.txt_reward1->setString(getLang(title.empty() ? "140470" : title));
         showRankAdvert(*ui.node_rankDynamic, *ui.spr_rewardPic, activityId, advert("adType"));
         showFaces(*ui.node_rankAD, advert("adShow"));
-        // Asked for only once: the answer counts also while another screen covers this one.
-        CCSafeNotificationCenter::registerScriptObserver(
-            view.get(), [view = view.get()](const Value& reply) { view->take(reply.dictionary()); }, kGoldBoxRanks);
         view->ask("goldwheel.rank");
         return view;
     }
@@ -47,6 +44,8 @@ public:
         setTitleName(getLang("150289"));
         scheduleInScene([this](float) { tick(); }, 1);
         choose(Tab::Rewards);
+        CCSafeNotificationCenter::observe(this, kGoldBoxRanks,
+                                          [this](const Value& reply) { take(reply.dictionary()); });
     }
 
     void onClickRankBtn1() { choose(Tab::Rewards); }

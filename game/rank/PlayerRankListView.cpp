@@ -250,11 +250,6 @@ void PlayerRankListView::getRankData() {
     GlobalData::rankListInfo().setGlobalRank(0);
     const auto request = requestFor(m_type);
     request->tieTo(this);
-    request->answered = [this](bool withAllServers) {
-        if (isRunning()) return;
-        refreashData();
-        if (hasPages_ && withAllServers) refreashGlobalData();
-    };
     waiting_.show(ui->nodeccb.get());
     request->send();
 }

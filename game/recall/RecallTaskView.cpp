@@ -25,6 +25,13 @@ public:
     using ActivityDetailBase::ActivityDetailBase;
 
     static std::shared_ptr<ActivityDetailBase> create(const std::string& id);
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kRecallTasks, [this] { showTasks(); });
+        CCSafeNotificationCenter::observe(this, kRecallTaskReward, [this] {
+            refreshMiddle();
+            refreshList();
+        });
+    }
 
     std::shared_ptr<ActivityRecallTaskView_ui> ui;
 
@@ -77,16 +84,6 @@ std::shared_ptr<ActivityDetailBase> RecallTaskView::create(const std::string& id
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     if (!ActivityRecallTaskView_ui::create(*page)) return nullptr;
     page->ui->m_proNode->setVisible(false);
-    // What is told while another screen covers this one counts, too.
-    CCSafeNotificationCenter::registerScriptObserver(
-        page.get(), [page = page.get()](const Value&) { page->showTasks(); }, kRecallTasks);
-    CCSafeNotificationCenter::registerScriptObserver(
-        page.get(),
-        [page = page.get()](const Value&) {
-            page->refreshMiddle();
-            page->refreshList();
-        },
-        kRecallTaskReward);
     recall().startGetTaskData();
     return page;
 }

@@ -19,6 +19,10 @@
 class RecallView : public PanelPopup {
 public:
     static std::shared_ptr<RecallView> create();
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kRecallData, [this] { refresh(); });
+        CCSafeNotificationCenter::observe(this, kRecallReward, [this] { refreshCells(); });
+    }
 
     void onExit() override { CCSafeNotificationCenter::postNotification(kRecallLeft); }
 
@@ -61,11 +65,6 @@ std::shared_ptr<RecallView> RecallView::create() {
     if (!RecallView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->refresh();
-    // What is told while another screen covers this one counts, too.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refresh(); }, kRecallData);
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value&) { view->refreshCells(); }, kRecallReward);
     if (!recall().hasData()) recall().startGetData();
     return view;
 }

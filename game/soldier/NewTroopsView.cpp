@@ -134,7 +134,6 @@ std::shared_ptr<NewTroopsView> NewTroopsView::create() {
             WorldMarchDetailUpdateCommand::create(march.uuid())->send();
         }
     }
-    view->refreshView();
     if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_TrainField")) GuideController::triggerWhenDue("3220100");
 
     // Asked before the rows, so that the tutorial's targets see every touch.

@@ -66,10 +66,6 @@ int ShopPurchase::Terms::most() const {
 void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, {changed_, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
                                       [this] { agreed_.closeSelf(); });
-    atExit([this] {
-        question_.closeSelf();
-        agreed_.closeSelf();
-    });
 }
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {

@@ -63,7 +63,6 @@ void NewMerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed},
                                       [this](const Value& agreed) { onCellBuy(agreed); });
     CCSafeNotificationCenter::observe(this, kMerchantAnswered, [this] { waiting_.remove(); });
-    // The answer may come while the page is covered.
     atExit([this] { waiting_.remove(); });
     scheduleInScene([this](float) { update(); }, 1);
     if (merchantStock().isKnown()) refreshView();

@@ -147,9 +147,6 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) view->ui->m_boardNode->setScaleX(-1);
     lowerModelLayer(*view);
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->takeInfo(reply.dictionary()); }, kPuzzleInfo);
     ask();
     return view;
 }
@@ -180,6 +177,7 @@ void PuzzleActivityView::onEnter() {
         CCSafeNotificationCenter::observe(this, told, [this](const Value& reply) { showWaiting(reply.dictionary()); });
     }
     if (isBehind) ask();
+    CCSafeNotificationCenter::observe(this, kPuzzleInfo, [this](const Value& reply) { takeInfo(reply.dictionary()); });
 }
 
 // --- How the board stands

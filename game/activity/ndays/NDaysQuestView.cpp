@@ -90,6 +90,7 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     showCard(ui.m_itemSprBuqian, NDaysQuestController::kMakeUpCard);
     showCard(ui.m_itemSprJiabei, NDaysQuestController::kDoubleCard);
     view->curIdx_ = daysQuests().getTodayIndex();
+    daysQuests().startGetData();
     return view;
 }
 
@@ -108,8 +109,6 @@ void NDaysQuestView::onEnter() {
         refreshScrollView();
         refreshBtnNode();
     });
-    // Also when it came while another screen covered this one.
-    if (!firstDay_) daysQuests().startGetData();
 }
 
 void NDaysQuestView::onList() {

@@ -46,14 +46,6 @@ std::shared_ptr<DragonWorldCupHallOfFameView> DragonWorldCupHallOfFameView::crea
     auto view = std::make_shared<DragonWorldCupHallOfFameView>();
     if (!DragonWorldCupHallOfFameView_ui::create(*view)) return nullptr;
     showHallOfFameArt(*view->ui->m_picNode, {view->ui->m_red1Node, view->ui->m_red2Node});
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(),
-        [view = view.get()](const Value& reply) {
-            view->alliances_ = reply.dictionary().array("alliance");
-            view->refreshView();
-        },
-        kWorldCupHallOfFame);
     view->requestData();
     return view;
 }
@@ -69,7 +61,10 @@ void DragonWorldCupHallOfFameView::onEnter() {
                                       [this](const Value& reply) { takeAnnouncement(reply, true); });
     CCSafeNotificationCenter::observe(this, kWorldCupPlayerAnnounced,
                                       [this](const Value& reply) { takeAnnouncement(reply, false); });
-    refreshView();
+    CCSafeNotificationCenter::observe(this, kWorldCupHallOfFame, [this](const Value& reply) {
+        alliances_ = reply.dictionary().array("alliance");
+        refreshView();
+    });
 }
 
 void DragonWorldCupHallOfFameView::takeAnnouncement(const Value& reply, bool ofAlliance) {

@@ -95,15 +95,6 @@ std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
     if (!HeroGarrisonView_new_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     HeroManager::loadDynamicHeroResource();
     view->ui->m_titleTxt->setString(getLang("169903"));
-    // Asked for only once: the answer counts also while another screen covers this one.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(),
-        [view = view.get()](const Value&) {
-            view->isTold_ = view->isWhole_ = true;
-            view->openId_ = 0;
-            view->refresh();
-        },
-        kOfficesTold);
     std::make_shared<HeroOfficeCmd>()->send();
     return view;
 }
@@ -120,6 +111,11 @@ void HeroGarrisonView_new::onEnter() {
             openFull("HeroGarrisonEnterView", {seat["id"], seat["officeLevel"]});
     });
     refresh();
+    CCSafeNotificationCenter::observe(this, kOfficesTold, [this] {
+        isTold_ = isWhole_ = true;
+        openId_ = 0;
+        refresh();
+    });
 }
 
 void HeroGarrisonView_new::refresh() {

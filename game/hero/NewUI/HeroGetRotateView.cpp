@@ -209,13 +209,6 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
     addParticle(*ui.node_speed_particle, "speedBtn");
     addParticles(*ui.m_bigPNode, "Upgradegift3_", 2);
     for (Control* button : {view->ui->m_clickBtn_Once, view->ui->m_clickBtn_serial}) button->setEnabled(false);
-    // Also while another screen covers the wheel: it would say that no answer came.
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->refreshPlateData(reply.dictionary()); },
-        kWheelTold);
-    CCSafeNotificationCenter::registerScriptObserver(
-        view.get(), [view = view.get()](const Value& reply) { view->refreshRewardData(reply.dictionary()); },
-        kWheelStops);
     std::make_shared<HeroGetRotateInfoCmd>()->send();
     return view;
 }
@@ -226,6 +219,10 @@ void HeroGetRotateView::onEnter() {
     ui->node_speed_particle->setVisible(false);
     constexpr float kTick = 0.1f;
     scheduleInScene([this](float) { update(); }, kTick);
+    CCSafeNotificationCenter::observe(this, kWheelTold,
+                                      [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kWheelStops,
+                                      [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
 }
 
 void HeroGetRotateView::update() {

@@ -150,7 +150,7 @@ void NewHeroListView::addBackground() const {
 
 void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
-    // The answer may have come while another screen covered the list.
+    // Heroes may have changed on the screens that were opened from the list.
     if (std::exchange(wasEntered_, true)) build();
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
 }
