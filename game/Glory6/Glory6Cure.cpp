@@ -170,7 +170,7 @@ void Glory6Manager::finishCureNewArmy() {
 }
 
 void Glory6Manager::cureComplete(std::string_view queueUuid) {
-    Glory6CureCompleteCmd::create(std::string(queueUuid))->send();
+    std::make_shared<Glory6CureCompleteCmd>(std::string(queueUuid))->send();
 }
 
 void Glory6Manager::weakCureComplete(const Dictionary& reply) {

@@ -80,7 +80,7 @@ const ScreenRows screens{
 
 /// The same soldiers aren't paid for in two ways.
 void sendCure(const std::string& armys, CureType type) {
-    Glory6CureWeaknessCmd::create(armys, type)->send({.about = "cure " + armys});
+    std::make_shared<Glory6CureWeaknessCmd>(armys, type)->send({.about = "cure " + armys});
 }
 
 }  // namespace

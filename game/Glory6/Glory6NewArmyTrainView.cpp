@@ -416,7 +416,7 @@ void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {
         return;
     }
     haveClick_ = true;
-    TrainSoldierCmd::create(armyId, count, gold > 0)->send();
+    std::make_shared<TrainSoldierCmd>(armyId, count, gold > 0)->send();
     SoundController::playEffects(kTrainingSound);
 }
 
@@ -431,7 +431,7 @@ void Glory6NewArmyTrainView::onImmediateBtnClick() {
     ui->m_immediateBtn->setEnabled(false);
     if (!hasGold(now.goldForAll(queueType()))) return;
     haveClick_ = true;
-    TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->send();
+    std::make_shared<TrainSoldierImmediatelyCmd>(m_armyId, count, 1)->send();
     SoundController::playEffects(kTrainingSound);
 }
 

@@ -136,7 +136,7 @@ void Glory6StrengthenArmyView::onEnter() {
     setTitleName(getLang("5000030"));
     CCSafeNotificationCenter::observe(this, kSkillsChanged, [this] { refreshView(); });
     // Each strengthening of a day makes the next one dearer.
-    followDay(this, [] { Glory6StrengthenInfoCmd::create()->send(); });
+    followDay(this, [] { std::make_shared<Glory6StrengthenInfoCmd>()->send(); });
 }
 
 void Glory6StrengthenArmyView::refreshView() {

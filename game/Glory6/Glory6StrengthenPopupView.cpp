@@ -275,7 +275,7 @@ void Glory6StrengthenPopupView::onClickSrenth() {
         case StrenType::tempMax: return CCCommonUtilsForLua::flyHint(getLang("5000094"));
         case StrenType::normal:
             // Each one raises the price of all.
-            Glory6StrengthenMakeCmd::create(record->uuid)->send({.about = "strengthening"});
+            std::make_shared<Glory6StrengthenMakeCmd>(record->uuid)->send({.about = "strengthening"});
     }
 }
 

@@ -52,7 +52,7 @@ std::shared_ptr<Glory6StrengthenView> Glory6StrengthenView::create() {
     if (!Glory6StrengthenView_ui::create(*view)) return nullptr;
     view->addPacks();
     view->armies_ = StrengthenedArmy::all();
-    Glory6StrengthenInfoCmd::create()->send();
+    std::make_shared<Glory6StrengthenInfoCmd>()->send();
     return view;
 }
 

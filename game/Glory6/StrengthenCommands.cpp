@@ -9,12 +9,6 @@ void Glory6StrengthenInfoCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kSkillsArrived, params);
 }
 
-std::shared_ptr<Glory6StrengthenMakeCmd> Glory6StrengthenMakeCmd::create(const std::string& uuid) {
-    auto command = std::make_shared<Glory6StrengthenMakeCmd>();
-    command->putParam("uuid", uuid);
-    return command;
-}
-
 void Glory6StrengthenMakeCmd::onReply(const Dictionary& params) {
     glory().RefreshArmyData(Array{params}, params.integer("count"));
     CCSafeNotificationCenter::postNotification(kStrengthened, params);

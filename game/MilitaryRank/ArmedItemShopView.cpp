@@ -80,7 +80,7 @@ std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
 }
 
 void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) {
-    const auto command = ArmedCommand::create(name, this, [this](const Dictionary& reply) {
+    const auto command = std::make_shared<ArmedCommand>(name, this, [this](const Dictionary& reply) {
         if (reply["itemArr"].isArray()) list(reply.array("itemArr"));
     });
     if (shopId.empty()) {

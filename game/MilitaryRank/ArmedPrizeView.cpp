@@ -97,7 +97,7 @@ void ArmedPrizeView::onEnter() {
     if (isLevelState_) return listRanks();
     // The bands are asked for once.
     if (const auto bands = ArmedRankController::getArmedPrizeArr()) return listBands(*bands);
-    ArmedCommand::create("military.rank.award.config", this, [this](const Dictionary&) {
+    std::make_shared<ArmedCommand>("military.rank.award.config", this, [this](const Dictionary&) {
         listBands(ArmedRankController::getArmedPrizeArr().value_or(Array()));
     })->send({.covers = true});
 }

@@ -59,7 +59,7 @@ std::shared_ptr<ArmedSkillShopView> ArmedSkillShopView::create(Size size) {
 }
 
 void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId) {
-    const auto command = ArmedCommand::create(name, this, [this](const Dictionary& reply) {
+    const auto command = std::make_shared<ArmedCommand>(name, this, [this](const Dictionary& reply) {
         if (reply["skillArr"].isArray()) list(reply.array("skillArr"));
     });
     if (skillId.empty()) {

@@ -83,8 +83,8 @@ std::shared_ptr<ArmedCommand> ArmedSkillView::ask(int type) {
     type_ = type;
     const auto tabs = this->tabs();
     for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->setEnabled(static_cast<int>(i) + 1 != type);
-    const auto command = ArmedEffectCommand::create("military.rank.effect", type, this,
-                                                    [this](const Dictionary& reply) { show(reply); });
+    const auto command = std::make_shared<ArmedEffectCommand>("military.rank.effect", type, this,
+                                                              [this](const Dictionary& reply) { show(reply); });
     command->tieTo(this);
     return command;
 }

@@ -72,7 +72,7 @@ void ArmedStateView::onEnter() {
 void ArmedStateView::requestData() {
     resetTime_.reset();
     askedAt_ = getWorldTime();
-    ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) {
+    std::make_shared<ArmedCommand>("military.rank.info", this, [this](const Dictionary& reply) {
         getDataCallBack(reply);
     })->send({.covers = true});
 }
@@ -150,7 +150,7 @@ void ArmedStateView::showExperience() {
 }
 
 void ArmedStateView::onGetPrizeClick() {
-    ArmedCommand::create("military.rank.award.receive", this, [this](const Dictionary&) {
+    std::make_shared<ArmedCommand>("military.rank.award.receive", this, [this](const Dictionary&) {
         ui->m_btnGetPrize->setEnabled(false);
     })->send({.covers = true});
 }

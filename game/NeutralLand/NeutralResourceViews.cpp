@@ -135,7 +135,8 @@ private:
         CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& reply) {
             if (reply.isDictionary()) refreshTroopsInfo(reply.dictionary());
         });
-        if (const std::string uuid = march(); !uuid.empty()) WorldMarchDetailUpdateCommand::create(uuid)->send();
+        if (const std::string uuid = march(); !uuid.empty())
+            std::make_shared<WorldMarchDetailUpdateCommand>(uuid)->send();
     }
     void refreshTroopsInfo(const Dictionary& reply);
 };
@@ -193,7 +194,8 @@ private:
                 return;
             m_occupyBeginTime = secondsOf(detail["occupybegintime"]);
         });
-        if (const CityInfo tile = cityInfo()) WorldDetailCommand::create(cityIndex, tile.tileServerId())->send();
+        if (const CityInfo tile = cityInfo())
+            std::make_shared<WorldDetailCommand>(cityIndex, tile.tileServerId())->send();
     }
 
     /// In seconds, once the server has told it.

@@ -16,15 +16,10 @@ protected:
 
 class quikcEquipReloadInfo : public LuaCommandBase {
 public:
-    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload"), index_(index) {
-        putParam("type", index);
-    }
+    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload") { putParam("type", index); }
 
 protected:
-    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, index_); }
-
-private:
-    int index_;
+    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, getData().integer("type")); }
 };
 
 class quikcEquipSaveInfo : public LuaCommandBase {

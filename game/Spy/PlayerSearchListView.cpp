@@ -24,7 +24,7 @@ constexpr Notification kChosen{"playersearchlist.refresh"};
 /// What the scout finds belongs to the player, whatever has closed meanwhile.
 class SpyCmd : public LuaCommandBase {
 public:
-    SpyCmd(int item, const Dictionary& lord) : LuaCommandBase("player.spy"), item_(item) {
+    SpyCmd(int item, const Dictionary& lord) : LuaCommandBase("player.spy") {
         putParam("uid", lord["uid"]);
         putParam("item", std::to_string(item));
         putParam("name", lord.text("name"));
@@ -36,7 +36,7 @@ private:
         for (const char* key : {"location", "time"}) {
             if (reply.has(key)) report.set(key, reply[key]);
         }
-        if (item_ == kShieldScout) {
+        if (getData().integer("item") == kShieldScout) {
             openDialog("ProtectionSpyView", {report});
         } else if (reply.has("location")) {
             openDialog("LocationSpyView", {report});
@@ -44,8 +44,6 @@ private:
             CCCommonUtilsForLua::flyHint(getLang("9440162"));
         }
     }
-
-    int item_;
 };
 
 }  // namespace

@@ -12,7 +12,7 @@ void AccountLock::check(Node& mainScreen) {
         getInstance().isShut_ = true;
         getInstance().show();
     };
-    const auto request = UsernameLockCmd::create("accountLock.getUnlockView", {}, answered);
+    const auto request = std::make_shared<UsernameLockCmd>("accountLock.getUnlockView", Dictionary(), answered);
     // What was true before the lock was opened doesn't shut it again.
     request->tieTo(getInstance().owner());
     // A refusal opens no lock.

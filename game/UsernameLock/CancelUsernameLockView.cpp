@@ -21,14 +21,14 @@ public:
 
     void onOkBtnClick() {
         const std::string password = ui->m_passwordBox->getText();
-        UsernameLockCmd::create("accountLock.closeLock", {{"password", password}},
-                                [life = weak_from_this()](const Dictionary& reply) {
-                                    const auto view = std::static_pointer_cast<CancelUsernameLockView>(life.lock());
-                                    const std::string error = reply.text("passwordError");
-                                    if (error == "0") GlobalData::playerInfo().set("usernameLockOn", 0);
-                                    if (error == "0" && view) PopupViewController::removeAllPopupView();
-                                    if (error == "1" && view && reply.has("expireTime")) view->refuse(reply);
-                                })
+        const auto answered = [life = weak_from_this()](const Dictionary& reply) {
+            const auto view = std::static_pointer_cast<CancelUsernameLockView>(life.lock());
+            const std::string error = reply.text("passwordError");
+            if (error == "0") GlobalData::playerInfo().set("usernameLockOn", 0);
+            if (error == "0" && view) PopupViewController::removeAllPopupView();
+            if (error == "1" && view && reply.has("expireTime")) view->refuse(reply);
+        };
+        std::make_shared<UsernameLockCmd>("accountLock.closeLock", Dictionary{{"password", password}}, answered)
             ->send({.about = attemptWith(password)});
     }
 

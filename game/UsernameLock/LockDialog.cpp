@@ -26,8 +26,8 @@ void LockDialog::showOn(Button* button, const std::string& left, std::string_vie
 }
 
 void LockDialog::askForWait(std::string command, const Dictionary& input) {
-    const auto request =
-        UsernameLockCmd::create(std::move(command), input, [this](const Dictionary& reply) { takeWait(reply); });
+    const auto request = std::make_shared<UsernameLockCmd>(std::move(command), input,
+                                                           [this](const Dictionary& reply) { takeWait(reply); });
     request->tieTo(this);
     request->send();
 }

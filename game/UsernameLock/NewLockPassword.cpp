@@ -12,5 +12,5 @@ void sendNewLockPassword(std::string command, const Dictionary& input, std::func
         const Value success = reply["success"];
         if (success && (success.kind() != Value::Kind::Boolean || success.boolean())) done();
     };
-    UsernameLockCmd::create(std::move(command), input, answered)->send();
+    std::make_shared<UsernameLockCmd>(std::move(command), input, answered)->send();
 }

@@ -25,9 +25,9 @@ public:
 
     void onOkBtnClick() {
         const std::string password = ui->m_passwordBox->getText();
-        const auto request =
-            UsernameLockCmd::create("accountLock.unlock", {{"password", password}},
-                                    [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
+        const auto request = std::make_shared<UsernameLockCmd>(
+            "accountLock.unlock", Dictionary{{"password", password}},
+            [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
         request->tieTo(accountLock().owner());
         request->send({.about = attemptWith(password)});
     }

@@ -195,7 +195,7 @@ void FindResTileView::onFindBtnClick() {
     }
     KeyValueStore::set(levelKey(kind_), level_.count());
     KeyValueStore::set(kKindKey, kind_);
-    ZKFindResTileCmd::create(kind_, level_.count())->send();
+    std::make_shared<ZKFindResTileCmd>(kind_, level_.count())->send();
     tellGuide("FINDMONSTER_confirm");
     closeSelf();
 }

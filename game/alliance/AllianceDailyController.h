@@ -49,15 +49,12 @@ public:
     static constexpr char kPublished[] = "al.task.get.published";
     static constexpr char kAvailable[] = "al.task.get.available";
 
-    static std::shared_ptr<AllianceDailyGetInfo> create(const char* command = kAvailable) {
-        return std::make_shared<AllianceDailyGetInfo>(command);
-    }
-    using LuaCommandBase::LuaCommandBase;
+    explicit AllianceDailyGetInfo(const char* command = kAvailable) : LuaCommandBase(command) {}
 
 private:
     void onReply(const Dictionary& params) override { AllianceDailyController::getInstance().getDataInfoBack(params); }
 };
 
-inline void AllianceDailyController::getAllianceDailyInfo() { AllianceDailyGetInfo::create()->send(); }
+inline void AllianceDailyController::getAllianceDailyInfo() { std::make_shared<AllianceDailyGetInfo>()->send(); }
 
 }  // namespace alliance

@@ -74,7 +74,7 @@ void AllianceHelpView::fetch() {
     ui->m_noAllianceNode->setVisible(!isMember);
     if (!isMember) return;
     loading_.show(*ui->m_infoList);
-    AllianceShowHelpCmd::create()->send();
+    std::make_shared<AllianceShowHelpCmd>()->send();
 }
 
 void AllianceHelpView::onEnter() {

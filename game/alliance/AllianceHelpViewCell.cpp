@@ -84,7 +84,7 @@ void AllianceHelpViewCell::onHelpClick() {
     const HelpEntry* entry = GetHelpData();
     if (!entry) return;
     const std::string helpId = entry->helpId;
-    AllianceRenderHelpCmd::create(helpId)->send();
+    std::make_shared<AllianceRenderHelpCmd>(helpId)->send();
     const AllianceInfo alliance = AllianceInfo::own();
     alliance.setHelpcount(std::max(1, alliance.helpcount()) - 1);
     CCSafeNotificationCenter::postNotification(kHelpCountChanged);

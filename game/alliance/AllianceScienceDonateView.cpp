@@ -317,6 +317,6 @@ void AllianceScienceDonateView::onClickBtn0() {
         CCCommonUtilsForLua::flyHint(getLang("115861"));
         return;
     }
-    RecScienceAllianceCmd::create(!isRecommended, scienceId_)->send();
+    std::make_shared<RecScienceAllianceCmd>(!isRecommended, scienceId_)->send();
     closeSelf();
 }

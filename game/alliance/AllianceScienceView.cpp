@@ -59,7 +59,8 @@ std::shared_ptr<AllianceScienceView> AllianceScienceView::create() {
     CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->ui->m_guideBtn->setVisible(AllianceInfo::own().isOfficer());
     GlobalData::setLacksForScience(false);
-    if (!GlobalData::object().get<HostRef>("scienceInfo").get<bool>("IsHasData")) ScienceDataInitCmd::create()->send();
+    if (!GlobalData::object().get<HostRef>("scienceInfo").get<bool>("IsHasData"))
+        std::make_shared<ScienceDataInitCmd>()->send();
     return view;
 }
 

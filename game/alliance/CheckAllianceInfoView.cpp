@@ -98,7 +98,7 @@ void CheckAllianceInfoView::showWayIn() {
 
 void CheckAllianceInfoView::onApplyClick() {
     const auto shown = std::weak_ptr(ref(this));
-    ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_, shown](const Dictionary& reply) {
+    std::make_shared<ApplyAllianceCommand>(alliance_.uid(), [alliance = alliance_, shown](const Dictionary& reply) {
         const auto view = shown.lock();
         if (reply.has("alliance")) {
             if (view) view->showWayIn();
@@ -113,7 +113,7 @@ void CheckAllianceInfoView::onApplyClick() {
 
 void CheckAllianceInfoView::onRevokeClick() {
     const auto shown = std::weak_ptr(ref(this));
-    CancelAllianceApplyCommand::create(alliance_.uid(), [alliance = alliance_, shown](const Dictionary&) {
+    std::make_shared<CancelAllianceApplyCommand>(alliance_.uid(), [alliance = alliance_, shown](const Dictionary&) {
         alliance.setApplied(false);
         if (const auto view = shown.lock()) view->showWayIn();
     })->send();

@@ -269,7 +269,7 @@ void JoinAllianceView::onExit() {
 
 void JoinAllianceView::ask(const std::string& key, int page, AllianceListType type,
                            std::function<void(const Dictionary&)> answer) {
-    const auto command = GetAllianceListCommand::create(key, page, type, std::move(answer));
+    const auto command = std::make_shared<GetAllianceListCommand>(key, page, type, std::move(answer));
     command->tieTo(this);
     loading_.show(*ui->m_allianceList, command->getName());
     command->send();
@@ -357,7 +357,7 @@ void JoinAllianceView::onAllianceShake() {
     }
     const int page = KeyValueStore::integer("shakeAlliancePage") + 1;
     const auto command =
-        GetAllianceListCommand::create("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
+        std::make_shared<GetAllianceListCommand>("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
             if (!reply["list"].isArray()) return;
             Array offered;
             for (const Value& record : reply.array("list")) offered.add(AllianceInfo::create(record.dictionary()));

@@ -1,7 +1,6 @@
 // The requests of alliance help.
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -17,10 +16,7 @@ private:
 /// Fetches the open requests of the alliance.
 class AllianceShowHelpCmd : public AllianceHelpCmd {
 public:
-    static std::shared_ptr<AllianceShowHelpCmd> create() {
-        return std::make_shared<AllianceShowHelpCmd>("al.showhelp");
-    }
-    using AllianceHelpCmd::AllianceHelpCmd;
+    AllianceShowHelpCmd() : AllianceHelpCmd("al.showhelp") {}
 
 private:
     void onReply(const Dictionary& params) override;
@@ -29,6 +25,7 @@ private:
 /// Helps one request.
 class AllianceRenderHelpCmd : public AllianceHelpCmd {
 public:
-    static std::shared_ptr<AllianceRenderHelpCmd> create(const std::string& helpId);
-    using AllianceHelpCmd::AllianceHelpCmd;
+    explicit AllianceRenderHelpCmd(const std::string& helpId) : AllianceHelpCmd("al.renderhelp") {
+        putParam("helpId", helpId);
+    }
 };

@@ -28,25 +28,17 @@ std::string languageId() {
 
 }  // namespace
 
-std::shared_ptr<GetAllianceListCommand> GetAllianceListCommand::create(const std::string& key, int page,
-                                                                       AllianceListType type, Answer answer) {
-    auto command = std::make_shared<GetAllianceListCommand>(std::move(answer));
-    command->putParam("key", key);
-    command->putParam("page", page);
-    command->putParam("type", static_cast<int>(type));
-    if (type == AllianceListType::Recommended) command->putParam("language", languageId());
-    return command;
+GetAllianceListCommand::GetAllianceListCommand(const std::string& key, int page, AllianceListType type, Answer answer)
+    : LuaCommandBase("al.search"), answer_(std::move(answer)) {
+    putParam("key", key);
+    putParam("page", page);
+    putParam("type", static_cast<int>(type));
+    if (type == AllianceListType::Recommended) putParam("language", languageId());
 }
 
 void GetAllianceListCommand::onReply(const Dictionary& params) {
     if (!getData().text("key").empty()) AllianceManager::clearData("allianceList");
     if (answer_) answer_(params);
-}
-
-std::shared_ptr<ApplyAllianceCommand> ApplyAllianceCommand::create(const std::string& allianceId, Answer answer) {
-    auto command = std::make_shared<ApplyAllianceCommand>(std::move(answer));
-    command->putParam("allianceId", allianceId);
-    return command;
 }
 
 bool ApplyAllianceCommand::handleReceive(const Dictionary& reply) {
@@ -66,17 +58,4 @@ void ApplyAllianceCommand::errorCallBack(const Dictionary& refusal) {
     if (code == kSilent) return;
     if (code == kNamesAlliance && refusal.has("name")) CCCommonUtilsForLua::flyText(getLang(code, refusal["name"]));
     else AllianceRequest::errorCallBack(refusal);
-}
-
-std::shared_ptr<AllianceCommentCheck> AllianceCommentCheck::create(const std::string& allianceId, Answer answer) {
-    auto command = std::make_shared<AllianceCommentCheck>(std::move(answer));
-    command->putParam("allianceId", allianceId);
-    return command;
-}
-
-std::shared_ptr<CancelAllianceApplyCommand> CancelAllianceApplyCommand::create(const std::string& allianceId,
-                                                                               Answer answer) {
-    auto command = std::make_shared<CancelAllianceApplyCommand>(std::move(answer));
-    command->putParam("allianceId", allianceId);
-    return command;
 }

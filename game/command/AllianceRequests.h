@@ -2,7 +2,6 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -12,7 +11,10 @@ public:
     using Answer = std::function<void(const Dictionary& reply)>;
 
 protected:
-    AllianceRequest(std::string name, Answer answer) : StrictCommand(std::move(name)), answer_(std::move(answer)) {}
+    AllianceRequest(std::string name, const std::string& allianceId, Answer answer)
+        : StrictCommand(std::move(name)), answer_(std::move(answer)) {
+        putParam("allianceId", allianceId);
+    }
     void onReply(const Dictionary& params) override {
         if (answer_) answer_(params);
     }
@@ -30,10 +32,7 @@ class GetAllianceListCommand : public LuaCommandBase {
 public:
     using Answer = AllianceRequest::Answer;
     static constexpr int kPageSize = 20;
-    static std::shared_ptr<GetAllianceListCommand> create(const std::string& key, int page, AllianceListType type,
-                                                          Answer answer);
-
-    explicit GetAllianceListCommand(Answer answer) : LuaCommandBase("al.search"), answer_(std::move(answer)) {}
+    GetAllianceListCommand(const std::string& key, int page, AllianceListType type, Answer answer);
 
 private:
     void onReply(const Dictionary& params) override;
@@ -44,9 +43,8 @@ private:
 /// Asks to become a member. Where everybody may join, the reply's "alliance" is the player's own from now on.
 class ApplyAllianceCommand : public AllianceRequest {
 public:
-    static std::shared_ptr<ApplyAllianceCommand> create(const std::string& allianceId, Answer answer);
-
-    explicit ApplyAllianceCommand(Answer answer) : AllianceRequest("al.apply", std::move(answer)) {}
+    ApplyAllianceCommand(const std::string& allianceId, Answer answer)
+        : AllianceRequest("al.apply", allianceId, std::move(answer)) {}
     /// Any answer takes the host's waiting sign away.
     bool handleReceive(const Dictionary& reply) override;
 
@@ -58,14 +56,12 @@ private:
 /// Whether the player may write about an alliance that isn't his: "enable".
 class AllianceCommentCheck : public AllianceRequest {
 public:
-    static std::shared_ptr<AllianceCommentCheck> create(const std::string& allianceId, Answer answer);
-
-    explicit AllianceCommentCheck(Answer answer) : AllianceRequest("al.comment.check", std::move(answer)) {}
+    AllianceCommentCheck(const std::string& allianceId, Answer answer)
+        : AllianceRequest("al.comment.check", allianceId, std::move(answer)) {}
 };
 
 class CancelAllianceApplyCommand : public AllianceRequest {
 public:
-    static std::shared_ptr<CancelAllianceApplyCommand> create(const std::string& allianceId, Answer answer);
-
-    explicit CancelAllianceApplyCommand(Answer answer) : AllianceRequest("al.cancelapply", std::move(answer)) {}
+    CancelAllianceApplyCommand(const std::string& allianceId, Answer answer)
+        : AllianceRequest("al.cancelapply", allianceId, std::move(answer)) {}
 };

@@ -15,19 +15,16 @@ void ScienceDataInitCmd::onReply(const Dictionary& params) {
     if (params.has("allianceScience")) ScienceController::initAllianceScienceData(params.array("allianceScience"));
 }
 
-std::shared_ptr<RecScienceAllianceCmd> RecScienceAllianceCmd::create(bool isUse, int scienceId) {
-    auto command = std::make_shared<RecScienceAllianceCmd>();
-    command->isUse_ = isUse;
-    command->scienceId_ = scienceId;
-    command->putParam("scienceId", std::to_string(scienceId));
-    command->putParam("isuse", isUse ? 1 : 0);
-    return command;
+RecScienceAllianceCmd::RecScienceAllianceCmd(bool isUse, int scienceId) : StrictCommand("al.targetscience.set") {
+    putParam("scienceId", std::to_string(scienceId));
+    putParam("isuse", isUse ? 1 : 0);
 }
 
 void RecScienceAllianceCmd::onReply(const Dictionary&) {
-    const AllianceScience science = ScienceController::science(scienceId_);
+    const int id = getData().integer("scienceId"), isUse = getData().integer("isuse");
+    const AllianceScience science = ScienceController::science(id);
     if (!science) return;
-    science.setRecommended(isUse_);
+    science.setRecommended(isUse == 1);
     CCSafeNotificationCenter::postNotification(MSG_RECOMMEND_AL_SCIENCE,
-                                               Dictionary{{"m_isuse", isUse_ ? 1 : 0}, {"m_scienceId", scienceId_}});
+                                               Dictionary{{"m_isuse", isUse}, {"m_scienceId", id}});
 }

@@ -43,17 +43,9 @@ void takeInPurchase(const Dictionary& bought) {
 
 }  // namespace
 
-std::shared_ptr<ArmedCommand> ArmedCommand::create(std::string name, const Object* screen, Callback callback) {
-    auto command = std::make_shared<ArmedCommand>(std::move(name));
-    if (callback) command->callback_ = tied(screen, std::move(callback));
-    return command;
-}
-
-std::shared_ptr<ArmedCommand> ArmedEffectCommand::create(std::string name, int type, const Object* screen,
-                                                         ArmedCommand::Callback callback) {
-    auto command = ArmedCommand::create(std::move(name), screen, std::move(callback));
-    command->putParam("type", type);
-    return command;
+ArmedCommand::ArmedCommand(std::string name, const Object* screen, Callback callback)
+    : LuaCommandBase(std::move(name)) {
+    if (callback) callback_ = tied(screen, std::move(callback));
 }
 
 void ArmedCommand::onReply(const Dictionary& reply) {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
+#include <utility>
 
 #include "CommonLib/LuaCommandBase.h"
 #include "host/Notification.h"
@@ -12,10 +12,9 @@
 class ArmedCommand : public LuaCommandBase {
 public:
     using Callback = std::function<void(const Dictionary& reply)>;
-    using LuaCommandBase::LuaCommandBase;
 
     /// `callback` gets a successful reply for as long as `screen` is there.
-    static std::shared_ptr<ArmedCommand> create(std::string name, const Object* screen, Callback callback = {});
+    ArmedCommand(std::string name, const Object* screen, Callback callback = {});
 
     /// Honour may have gone in the shop.
     static constexpr Notification kChanged{"msg_refresh_armed_pts"};
@@ -28,8 +27,10 @@ private:
 };
 
 /// Asks for the military skills and effects of a civilization.
-class ArmedEffectCommand {
+class ArmedEffectCommand : public ArmedCommand {
 public:
-    static std::shared_ptr<ArmedCommand> create(std::string name, int type, const Object* screen,
-                                                ArmedCommand::Callback callback);
+    ArmedEffectCommand(std::string name, int type, const Object* screen, Callback callback)
+        : ArmedCommand(std::move(name), screen, std::move(callback)) {
+        putParam("type", type);
+    }
 };

@@ -17,24 +17,24 @@ void Glory6UnlockInfoCmd::onReply(const Dictionary& params) {
                                                Dictionary{{"count", params.text("count")}, {"uuid", uuid_}});
 }
 
-Glory6UnlockUpgradeCmd::Glory6UnlockUpgradeCmd(std::string uuid, bool useGold)
-    : FlyTextCommand("buildingUnlock.glory"), uuid_(std::move(uuid)) {
-    putParam("uuid", uuid_);
+Glory6UnlockUpgradeCmd::Glory6UnlockUpgradeCmd(const std::string& uuid, bool useGold)
+    : FlyTextCommand("buildingUnlock.glory") {
+    putParam("uuid", uuid);
     putParam("cost", useGold ? 1 : 0);
 }
 
 void Glory6UnlockUpgradeCmd::onReply(const Dictionary& params) {
-    FunBuildController::getFunBuildInfoByUuid(uuid_).SetInfoFromServer(params);
+    FunBuildController::getFunBuildInfoByUuid(getData().text("uuid")).SetInfoFromServer(params);
     takeGold(params, "remainGold");
-    CCSafeNotificationCenter::postNotification(kBuildingUnlocked, uuid_);
+    CCSafeNotificationCenter::postNotification(kBuildingUnlocked, getData()["uuid"]);
 }
 
 Glory6UnlockNewBuildingCmd::Glory6UnlockNewBuildingCmd(int itemId, int positionId)
-    : FlyTextCommand("buildingUnlock.newbuilding"), itemId_(std::to_string(itemId)) {
-    putParam("itemId", itemId_);
+    : FlyTextCommand("buildingUnlock.newbuilding") {
+    putParam("itemId", std::to_string(itemId));
     putParam("positionId", std::to_string(positionId));
 }
 
 void Glory6UnlockNewBuildingCmd::onReply(const Dictionary&) {
-    CCSafeNotificationCenter::postNotification(kBuildingUnlocked, itemId_);
+    CCSafeNotificationCenter::postNotification(kBuildingUnlocked, getData()["itemId"]);
 }

@@ -19,12 +19,10 @@ private:
 /// Opens a building's next step, or the building: because all is done, or for its price.
 class Glory6UnlockUpgradeCmd : public FlyTextCommand {
 public:
-    Glory6UnlockUpgradeCmd(std::string uuid, bool useGold);
+    Glory6UnlockUpgradeCmd(const std::string& uuid, bool useGold);
 
 private:
     void onReply(const Dictionary& params) override;
-
-    std::string uuid_;
 };
 
 /// Opens a building that does not stand yet.
@@ -34,6 +32,4 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
-
-    std::string itemId_;
 };

@@ -34,9 +34,7 @@ void EggGetListCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kEggBoard);
 }
 
-EggSmashingCmd::EggSmashingCmd(int position) : EggBoardCmd("goldeggs.smashing"), position_(position) {
-    putParam("pos", position);
-}
+EggSmashingCmd::EggSmashingCmd(int position) : EggBoardCmd("goldeggs.smashing") { putParam("pos", position); }
 
 bool EggSmashingCmd::handleReceive(const Dictionary& reply) {
     const bool isAnswered = EggBoardCmd::handleReceive(reply);
@@ -49,7 +47,7 @@ void EggSmashingCmd::onReply(const Dictionary& params) {
     else eggs().setFreeTimeRecord(true);
     takeGoldAndScore(params);
     takeRewards(params);
-    eggs().setEggOpenInList(position_);
+    eggs().setEggOpenInList(getData().integer("pos"));
     CCSafeNotificationCenter::postNotification(kEggSmashed, params);
 }
 
@@ -61,12 +59,12 @@ void EggSmashingAllCmd::onReply(const Dictionary& params) {
 }
 
 EggBoxRewardCmd::EggBoxRewardCmd(int box, std::string rewardId)
-    : LuaCommandBase("goldeggs.scorereward"), box_(box), rewardId_(std::move(rewardId)) {
+    : LuaCommandBase("goldeggs.scorereward"), rewardId_(std::move(rewardId)) {
     putParam("pos", box);
 }
 
 void EggBoxRewardCmd::onReply(const Dictionary&) {
-    eggs().setBoxOpen(box_);
+    eggs().setBoxOpen(getData().integer("pos"));
     if (const Array rewards = GlobalData::getCachedRewardData(rewardId_); !rewards.empty()) {
         PortActController::flyReward(rewards, true);
         RewardController::retReward(rewards);

@@ -30,8 +30,6 @@ private:
     /// Any answer ends it, also a refusal or one that says nothing.
     bool handleReceive(const Dictionary& reply) override;
     void onReply(const Dictionary& params) override;
-
-    int position_;
 };
 
 class EggSmashingAllCmd : public EggBoardCmd {
@@ -50,7 +48,6 @@ private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
 
-    int box_;
     std::string rewardId_;
 };
 

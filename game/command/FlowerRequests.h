@@ -23,11 +23,11 @@ protected:
 /// Once it is granted, it posts the call itself: the screen may show somebody else by then.
 class FlowerCanvassCommand : public FlyTextCommand {
 public:
-    FlowerCanvassCommand(std::string uid, std::string name);
+    FlowerCanvassCommand(const std::string& uid, std::string name);
 
 protected:
     void onReply(const Dictionary& reply) override;
 
 private:
-    std::string uid_, name_;
+    std::string name_;
 };

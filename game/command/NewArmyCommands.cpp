@@ -43,37 +43,31 @@ void showCollected(const ArmyInfo& army) {
 
 }  // namespace
 
-std::shared_ptr<TrainSoldierCmd> TrainSoldierCmd::create(const std::string& itemId, std::int64_t num, bool useGold) {
-    auto command = std::make_shared<TrainSoldierCmd>();
-    command->armyId_ = itemId;
-    command->num_ = num;
-    command->putParam("id", itemId);
-    command->putParam("num", num);
-    command->putParam("gold", useGold);
-    return command;
+TrainSoldierCmd::TrainSoldierCmd(const std::string& itemId, std::int64_t num, bool useGold)
+    : FlyTextCommand("army.add") {
+    putParam("id", itemId);
+    putParam("num", num);
+    putParam("gold", useGold);
 }
 
 void TrainSoldierCmd::onReply(const Dictionary& params) {
     parseResult(params);
     Dictionary training = params.copy();
-    training.set("train", std::to_string(num_));
-    if (const ArmyInfo army = ownArmy(armyId_)) army.setFinishiTime(training);
+    training.set("train", getData().text("num"));
+    if (const ArmyInfo army = ownArmy(getData().text("id"))) army.setFinishiTime(training);
     addQueue(params);
-    Glory6Manager::syncArmyTrain(armyId_, num_);
+    Glory6Manager::syncArmyTrain(getData().text("id"), getData().integer64("num"));
     post(kTrained);
 }
 
 void TrainSoldierCmd::errorCallBack(const Dictionary& params) { flyRefusalUnlessHostDoes(params); }
 
-std::shared_ptr<TrainSoldierImmediatelyCmd> TrainSoldierImmediatelyCmd::create(const std::string& itemId,
-                                                                               std::int64_t num, int max) {
-    auto command = std::make_shared<TrainSoldierImmediatelyCmd>();
-    command->armyId_ = itemId;
-    command->putParam("id", itemId);
-    command->putParam("num", num);
-    command->putParam("max", max);
-    command->putParam("complete", true);
-    return command;
+TrainSoldierImmediatelyCmd::TrainSoldierImmediatelyCmd(const std::string& itemId, std::int64_t num, int max)
+    : FlyTextCommand("army.cd") {
+    putParam("id", itemId);
+    putParam("num", num);
+    putParam("max", max);
+    putParam("complete", true);
 }
 
 void TrainSoldierImmediatelyCmd::onReply(const Dictionary& params) {
@@ -87,7 +81,7 @@ void TrainSoldierImmediatelyCmd::onReply(const Dictionary& params) {
 }
 
 void TrainSoldierImmediatelyCmd::parseTrainImmediately(const Dictionary& params) const {
-    const ArmyInfo army = ownArmy(armyId_);
+    const ArmyInfo army = ownArmy(getData().text("id"));
     if (!army || !params.has("free")) return;
     post(MSG_COLLECT_SOLDIER_ADD_POWER);
     takeIn(army, params);
@@ -96,18 +90,15 @@ void TrainSoldierImmediatelyCmd::parseTrainImmediately(const Dictionary& params)
     post(MSG_QUICK_TROOPS_HARVEST);
 }
 
-std::shared_ptr<TrainSoldierCollectCmd> TrainSoldierCollectCmd::create(const std::string& armyId,
-                                                                       const std::string& uuid) {
-    auto command = std::make_shared<TrainSoldierCollectCmd>();
-    command->armyId_ = armyId;
-    command->putParam("id", armyId);
-    command->putParam("uuid", uuid);
-    return command;
+TrainSoldierCollectCmd::TrainSoldierCollectCmd(const std::string& armyId, const std::string& uuid)
+    : FlyTextCommand("army.complete") {
+    putParam("id", armyId);
+    putParam("uuid", uuid);
 }
 
 void TrainSoldierCollectCmd::onReply(const Dictionary& params) {
     constexpr int kFirstArm = 1070, kFirstSheets = 200, kKindsOfArm = 100;
-    const ArmyInfo trained = ownArmy(armyId_);
+    const ArmyInfo trained = ownArmy(getData().text("id"));
     if (!trained) return;
     takeIn(trained, params);
     const ArmyInfo army = ownArmy(trained.armyId());
@@ -131,25 +122,17 @@ void TrainSoldierCollectCmd::errorCallBack(const Dictionary& params) {
     player.set("addPower", 0);
 }
 
-std::shared_ptr<Glory6CureWeaknessCmd> Glory6CureWeaknessCmd::create(const std::string& armys, CureType cureType) {
-    auto command = std::make_shared<Glory6CureWeaknessCmd>();
-    command->armys_ = armys;
-    command->putParam("armys", armys);
-    command->putParam("type", static_cast<int>(cureType));
-    return command;
+Glory6CureWeaknessCmd::Glory6CureWeaknessCmd(const std::string& armys, CureType cureType)
+    : FlyTextCommand("weakness.heal") {
+    putParam("armys", armys);
+    putParam("type", static_cast<int>(cureType));
 }
 
 void Glory6CureWeaknessCmd::onReply(const Dictionary& params) {
     parseResult(params);
     addQueue(params);
-    glory().syncWeakArmyByCure(armys_);
+    glory().syncWeakArmyByCure(getData().text("armys"));
     for (const Notification name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, kCureBegun}) post(name);
-}
-
-std::shared_ptr<Glory6CureCompleteCmd> Glory6CureCompleteCmd::create(const std::string& uuid) {
-    auto command = std::make_shared<Glory6CureCompleteCmd>();
-    command->putParam("uuid", uuid);
-    return command;
 }
 
 void Glory6CureCompleteCmd::onReply(const Dictionary& params) { glory().weakCureComplete(params); }

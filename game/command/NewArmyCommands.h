@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -11,45 +10,32 @@
 class TrainSoldierCmd : public FlyTextCommand {
 public:
     /// With `useGold` gold pays for the resources that the player lacks.
-    static std::shared_ptr<TrainSoldierCmd> create(const std::string& itemId, std::int64_t num, bool useGold);
-
-    TrainSoldierCmd() : FlyTextCommand("army.add") {}
+    TrainSoldierCmd(const std::string& itemId, std::int64_t num, bool useGold);
 
 private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
-
-    std::string armyId_;
-    std::int64_t num_ = 0;
 };
 
 /// Trains soldiers at once, for gold.
 class TrainSoldierImmediatelyCmd : public FlyTextCommand {
 public:
-    static std::shared_ptr<TrainSoldierImmediatelyCmd> create(const std::string& itemId, std::int64_t num, int max);
-
-    TrainSoldierImmediatelyCmd() : FlyTextCommand("army.cd") {}
+    TrainSoldierImmediatelyCmd(const std::string& itemId, std::int64_t num, int max);
 
 private:
     void onReply(const Dictionary& params) override;
     void parseTrainImmediately(const Dictionary& params) const;
-
-    std::string armyId_;
 };
 
 /// Takes in the soldiers that are trained.
 class TrainSoldierCollectCmd : public FlyTextCommand {
 public:
-    static std::shared_ptr<TrainSoldierCollectCmd> create(const std::string& armyId, const std::string& uuid);
-
-    TrainSoldierCollectCmd() : FlyTextCommand("army.complete") {}
+    TrainSoldierCollectCmd(const std::string& armyId, const std::string& uuid);
 
 private:
     void onReply(const Dictionary& params) override;
     /// The power that was added ahead of the reply is taken back.
     void errorCallBack(const Dictionary& params) override;
-
-    std::string armyId_;
 };
 
 enum CureType : int {
@@ -62,22 +48,18 @@ enum CureType : int {
 class Glory6CureWeaknessCmd : public FlyTextCommand {
 public:
     /// The soldiers as "id;count" pairs, with "|" between them.
-    static std::shared_ptr<Glory6CureWeaknessCmd> create(const std::string& armys, CureType cureType);
-
-    Glory6CureWeaknessCmd() : FlyTextCommand("weakness.heal") {}
+    Glory6CureWeaknessCmd(const std::string& armys, CureType cureType);
 
 private:
     void onReply(const Dictionary& params) override;
-
-    std::string armys_;
 };
 
 /// Takes in the soldiers that are cured.
 class Glory6CureCompleteCmd : public FlyTextCommand {
 public:
-    static std::shared_ptr<Glory6CureCompleteCmd> create(const std::string& uuid);
-
-    Glory6CureCompleteCmd() : FlyTextCommand("weakness.cureComplete") {}
+    explicit Glory6CureCompleteCmd(const std::string& uuid) : FlyTextCommand("weakness.cureComplete") {
+        putParam("uuid", uuid);
+    }
 
 private:
     void onReply(const Dictionary& params) override;

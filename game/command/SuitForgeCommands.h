@@ -1,7 +1,6 @@
 // The requests of the suits' forge.
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -10,23 +9,21 @@
 class SuitEquipForgeStoneCmd : public FlyTextCommand {
 public:
     /// `paysGold` for the resources that are missing.
-    static std::shared_ptr<SuitEquipForgeStoneCmd> create(int groupId, bool paysGold, int stoneId,
-                                                          const std::string& subEquipUuid);
-    SuitEquipForgeStoneCmd() : FlyTextCommand("suit.create") {}
+    SuitEquipForgeStoneCmd(int groupId, bool paysGold, int stoneId, const std::string& subEquipUuid);
 
 private:
     void onReply(const Dictionary& reply) override;
 
-    int groupId_ = 0;
-    int stoneId_ = 0;
-    std::string subEquipUuid_;
+    int stoneId_;
 };
 
 /// Makes better stones of a kind.
 class ComposeSuitStoneCmd : public FlyTextCommand {
 public:
-    static std::shared_ptr<ComposeSuitStoneCmd> create(const std::string& stoneUuid, int num);
-    ComposeSuitStoneCmd() : FlyTextCommand("item.compose.suitequipment.store") {}
+    ComposeSuitStoneCmd(const std::string& stoneUuid, int num) : FlyTextCommand("item.compose.suitequipment.store") {
+        putParam("uuid", stoneUuid);
+        putParam("num", num);
+    }
 
 private:
     void onReply(const Dictionary& reply) override;

@@ -74,41 +74,37 @@ void GeneralAbilityChooseCommand::onReply(const Dictionary& params) {
 
 GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index,
                                                        const std::string& reset, int page)
-    : TalentCommand("ability.random", lord), lord_(lord), ability_(std::move(ability)), index_(index), page_(page) {
+    : TalentCommand("ability.random", lord), ability_(std::move(ability)), page_(page) {
     if (index != -1) putParam("index", index);
     if (!reset.empty()) putParam("reset", reset);
 }
 
 void GeneralAbilityResetCommand::onReply(const Dictionary& params) {
     GeneralManager::setSendingResetCommand(false);
-    if (const LordInfo lord = lordOf(lord_)) {
+    if (const LordInfo lord = lordOf(getData().text("gUid"))) {
         GeneralManager::removeGeneralAbility(lord, ability_, page_);
         if (params.has("ids")) GeneralManager::resetGeneralAbility(lord, params["ids"]);
         workOutAgain();
     }
-    if (index_ != -1) CCSafeNotificationCenter::postNotification(kTreeExchanged);
+    if (getData().has("index")) CCSafeNotificationCenter::postNotification(kTreeExchanged);
     takePaid(params);
 }
 
-GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page,
+GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, const std::string& itemUuid, int page,
                                                    Resetting resetting)
-    : TalentCommand("skill.clear", lord),
-      lord_(lord),
-      itemUuid_(std::move(itemUuid)),
-      page_(page),
-      resetting_(std::move(resetting)) {
-    if (!itemUuid_.empty()) putParam("itemUUid", itemUuid_);
+    : TalentCommand("skill.clear", lord), page_(page), resetting_(std::move(resetting)) {
+    if (!itemUuid.empty()) putParam("itemUUid", itemUuid);
     putParam("page", page + 1);
 }
 
 void GeneralSkillResetCommand::onReply(const Dictionary& params) {
     takePaid(params);
-    if (!itemUuid_.empty()) {
+    if (getData().has("itemUUid")) {
         const ToolInfo item = ToolController::getToolInfoByIdForLua(kResetItem);
         item.setCNT(std::max(0, item.getCNT() - 1));
     }
     const bool isShown = resetting_ && resetting_(params);
-    const LordInfo lord = lordOf(lord_);
+    const LordInfo lord = lordOf(getData().text("gUid"));
     if (!lord) return;
     for (const char* tree : {"50000", "50001", "50002"}) lord.resetGsmLevel(page_, tree);
     workOutAgain();
@@ -116,16 +112,16 @@ void GeneralSkillResetCommand::onReply(const Dictionary& params) {
     if (!isShown) CCSafeNotificationCenter::postNotification(kTalentsChanged);
 }
 
-GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page)
-    : TalentCommand("skill.save", lord), ability_(std::move(ability)), page_(page) {
-    putParam("abilityId", ability_);
-    putParam("skill", levelsOf(ability_, page));
+GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, const std::string& ability, int page)
+    : TalentCommand("skill.save", lord), page_(page) {
+    putParam("abilityId", ability);
+    putParam("skill", levelsOf(ability, page));
     putParam("page", page + 1);
 }
 
-GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page,
+GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, const std::string& ability, int page,
                                                  std::string skillId, int levelBefore)
-    : GeneralSkillSaveCommand(lord, std::move(ability), page) {
+    : GeneralSkillSaveCommand(lord, ability, page) {
     skillId_ = std::move(skillId);
     before_ = levelBefore;
     sent_ = getData().dictionary("skill").integer(skillId_);
@@ -134,7 +130,8 @@ GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::s
 void GeneralSkillSaveCommand::onReply(const Dictionary&) {
     // An earlier refusal may have taken back what this one has saved since.
     const LordInfo lord = lordOf(getData().text("gUid"));
-    const GeneralSkillInfo skill = skillId_.empty() ? GeneralSkillInfo() : lord.getSkill(ability_, skillId_, page_);
+    const GeneralSkillInfo skill =
+        skillId_.empty() ? GeneralSkillInfo() : lord.getSkill(getData().text("abilityId"), skillId_, page_);
     if (skill && skill.level() < sent_) skill.setLevel(sent_);
     CCSafeNotificationCenter::postNotification(kTalentSaved, skillId_);
 }
@@ -142,10 +139,10 @@ void GeneralSkillSaveCommand::onReply(const Dictionary&) {
 void GeneralSkillSaveCommand::onFailure() {
     if (skillId_.empty()) return;
     if (const LordInfo lord = lordOf(getData().text("gUid"))) {
-        const GeneralSkillInfo skill = lord.getSkill(ability_, skillId_, page_);
+        const GeneralSkillInfo skill = lord.getSkill(getData().text("abilityId"), skillId_, page_);
         const int kept = std::min(skill.level(), before_);
         // The host takes back one level, whatever was asked for.
-        GeneralManager::saveSkillFail(ability_, skillId_, page_);
+        GeneralManager::saveSkillFail(getData().text("abilityId"), skillId_, page_);
         if (skill) skill.setLevel(kept);
         if (page_ == lord.curMapIdx()) GeneralManager::resetGeneralSkillEffectValue();
     }
@@ -153,13 +150,13 @@ void GeneralSkillSaveCommand::onFailure() {
 }
 
 GeneralSkillSwitchCommand::GeneralSkillSwitchCommand(const std::string& lord, int page, Done done)
-    : TalentCommand("skill.switch", lord), lord_(lord), page_(page), done_(std::move(done)) {
+    : TalentCommand("skill.switch", lord), page_(page), done_(std::move(done)) {
     putParam("page", page + 1);
 }
 
 void GeneralSkillSwitchCommand::onReply(const Dictionary& params) {
     // Gold tells that the page was paid for.
-    if (const LordInfo lord = lordOf(lord_); lord && params.has("gold")) {
+    if (const LordInfo lord = lordOf(getData().text("gUid")); lord && params.has("gold")) {
         if (done_) showGold(params);
         else takeGold(params);
         lord.setCurMapIdx(page_);

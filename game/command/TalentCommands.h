@@ -47,8 +47,8 @@ public:
 private:
     void onReply(const Dictionary& params) override;
 
-    std::string lord_, ability_;
-    int index_, page_;
+    std::string ability_;
+    int page_;
 };
 
 /// Takes the points of a whole page back, for an item or for gold.
@@ -56,12 +56,11 @@ class GeneralSkillResetCommand : public TalentCommand {
 public:
     /// Called while the points are still in their talents. False when the screen that asked is gone.
     using Resetting = std::function<bool(const Dictionary& reply)>;
-    GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page, Resetting resetting = {});
+    GeneralSkillResetCommand(const std::string& lord, const std::string& itemUuid, int page, Resetting resetting = {});
 
 private:
     void onReply(const Dictionary& params) override;
 
-    std::string lord_, itemUuid_;
     int page_;
     Resetting resetting_;
 };
@@ -70,16 +69,16 @@ private:
 class GeneralSkillSaveCommand : public TalentCommand {
 public:
     /// The whole tree.
-    GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page);
+    GeneralSkillSaveCommand(const std::string& lord, const std::string& ability, int page);
     /// `skillId` was raised from `levelBefore`, to which a refusal brings it back.
-    GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page, std::string skillId,
+    GeneralSkillSaveCommand(const std::string& lord, const std::string& ability, int page, std::string skillId,
                             int levelBefore);
 
 private:
     void onReply(const Dictionary& params) override;
     void onFailure() override;
 
-    std::string ability_, skillId_;
+    std::string skillId_;
     int page_;
     int before_ = 0, sent_ = 0;
 };
@@ -97,7 +96,6 @@ private:
     void onFailure() override { finish({}); }
     void finish(const Dictionary& reply);
 
-    std::string lord_;
     int page_;
     Done done_;
 };

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 
 #include "CommonLib/LuaCommandBase.h"
 
@@ -11,9 +10,7 @@ public:
     using Callback = std::function<void(const Dictionary& reply)>;
 
     /// `input` holds what the player typed; the server gets the text "nil" for everything else.
-    static std::shared_ptr<UsernameLockCmd> create(std::string command, const Dictionary& input, Callback callback);
-
-    using LuaCommandBase::LuaCommandBase;
+    UsernameLockCmd(std::string command, const Dictionary& input, Callback callback);
 
     std::function<void()> refused;
 

@@ -10,7 +10,7 @@
 #include "host/WorldController.h"
 
 WorldMonsterCreateCommand::WorldMonsterCreateCommand(int pointIndex, int contractId)
-    : FlyTextCommand("create.boss"), pointIndex_(pointIndex), contractId_(contractId) {
+    : FlyTextCommand("create.boss"), contractId_(contractId) {
     putParam("num", 1);
     putParam("pointIndex", pointIndex);
     if (const ToolInfo contract = ToolController::getToolInfoByIdForLua(contractId)) putParam("uuid", contract.uuid());
@@ -28,6 +28,6 @@ void WorldMonsterCreateCommand::onReply(const Dictionary&) {
 void WorldMonsterCreateCommand::errorCallBack(const Dictionary& params) {
     constexpr char kStandsAlready[] = "152231";
     if (params.text("errorCode") != kStandsAlready) return FlyTextCommand::errorCallBack(params);
-    const Dictionary point = WorldController::getPointByIndex(pointIndex_).dictionary();
+    const Dictionary point = WorldController::getPointByIndex(getData().integer("pointIndex")).dictionary();
     CCCommonUtilsForLua::flyText(getLang(kStandsAlready, "(" + point.text("x") + ", " + point.text("y") + ")"));
 }

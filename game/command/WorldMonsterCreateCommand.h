@@ -12,6 +12,5 @@ private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
 
-    int pointIndex_;
     int contractId_;
 };

@@ -1,7 +1,6 @@
 // Requests about the world map that several screens send. Whoever is shown hears the answer as a notification.
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -13,9 +12,10 @@ constexpr Notification GET_MARCH_DETAIL_UPDATE_COMMAND{"GET_MARCH_DETAIL_UPDATE_
 /// The details of a tile.
 class WorldDetailCommand : public LuaCommandBase {
 public:
-    static std::shared_ptr<WorldDetailCommand> create(int tileIndex, int serverId);
-
-    WorldDetailCommand() : LuaCommandBase("world.get.detail") {}
+    WorldDetailCommand(int tileIndex, int serverId) : LuaCommandBase("world.get.detail") {
+        putParam("point", tileIndex);
+        putParam("serverId", serverId);
+    }
 
 private:
     void onReply(const Dictionary& params) override;
@@ -24,9 +24,9 @@ private:
 /// The details of a march: its troops, its hero and its dragon.
 class WorldMarchDetailUpdateCommand : public LuaCommandBase {
 public:
-    static std::shared_ptr<WorldMarchDetailUpdateCommand> create(const std::string& uuid);
-
-    WorldMarchDetailUpdateCommand() : LuaCommandBase("world.get.march") {}
+    explicit WorldMarchDetailUpdateCommand(const std::string& uuid) : LuaCommandBase("world.get.march") {
+        putParam("uuid", uuid);
+    }
 
 private:
     void onReply(const Dictionary& params) override;
@@ -35,9 +35,10 @@ private:
 /// Asks for a tile of a kind and a level. The map goes to the one that is found and opens it.
 class ZKFindResTileCmd : public StrictCommand {
 public:
-    static std::shared_ptr<ZKFindResTileCmd> create(int resType, int level);
-
-    ZKFindResTileCmd() : StrictCommand("res.tile.find") {}
+    ZKFindResTileCmd(int resType, int level) : StrictCommand("res.tile.find") {
+        putParam("type", resType);
+        putParam("level", level);
+    }
 
 private:
     void onReply(const Dictionary& params) override;

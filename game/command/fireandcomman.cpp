@@ -6,15 +6,6 @@
 #include "host/CommonHints.h"
 #include "host/Notifications.h"
 
-std::shared_ptr<fireandcomman> fireandcomman::create(const std::string& armyId, std::int64_t num,
-                                                     const std::string& command) {
-    auto request = std::make_shared<fireandcomman>();
-    request->initWithName(command);
-    request->putParam("id", armyId);
-    request->putParam("num", num);
-    return request;
-}
-
 bool fireandcomman::isAnsweredBy(const Dictionary& reply) const {
     const std::string command = reply.text("cmd");
     return command == "army.fire" || command == "fort.destory" || command == "hospital.fire";

@@ -78,8 +78,8 @@ bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::s
     const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
     if (!group || !group.isMaterialCntOkToForge()) return false;
     // Sent once per group at a time, so that its materials and its stone aren't spent twice.
-    return SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
-                                          getPutOnStoneByEquipGroupId(groupId), subEquipUuid)
+    return std::make_shared<SuitEquipForgeStoneCmd>(groupId, !group.isResourceCntOkToForge(),
+                                                    getPutOnStoneByEquipGroupId(groupId), subEquipUuid)
         ->send({.about = "forge " + std::to_string(groupId)});
 }
 
@@ -106,7 +106,7 @@ void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, in
 bool EquipmentController::startComposeStone(int stoneId, int num) {
     if (stoneId == 0 || num <= 0) return false;
     const ToolInfo held = ToolController::getToolInfoForLua(stoneId);
-    return held && !held.uuid().empty() && ComposeSuitStoneCmd::create(held.uuid(), num)->send();
+    return held && !held.uuid().empty() && std::make_shared<ComposeSuitStoneCmd>(held.uuid(), num)->send();
 }
 
 void EquipmentController::endComposeStone() { CCSafeNotificationCenter::postNotification(kStonesComposed); }

@@ -152,13 +152,9 @@ void GenTreasureBoxController::showRewardTip() const {
     if (!prizes_.empty()) PortActController::flyReward(prizes_, false);
 }
 
-std::shared_ptr<GenTreasureUseItemCmd> GenTreasureUseItemCmd::create(const std::string& itemId) {
-    return std::make_shared<GenTreasureUseItemCmd>(heldItem(itemId).uuid());
-}
-
-GenTreasureUseItemCmd::GenTreasureUseItemCmd(const std::string& uuid) : LuaCommandBase("item.use") {
+GenTreasureUseItemCmd::GenTreasureUseItemCmd(const std::string& itemId) : LuaCommandBase("item.use") {
     putParam("num", 1);
-    putParam("uuid", uuid);
+    putParam("uuid", heldItem(itemId).uuid());
 }
 
 void GenTreasureUseItemCmd::onReply(const Dictionary& params) { generalBoxes().takeOpening(params); }

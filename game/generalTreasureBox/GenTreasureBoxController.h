@@ -20,8 +20,7 @@ enum class TreasurePayment : std::uint8_t { Key = 1, Gold = 2 };
 /// One opening: what was won is the player's with the answer, whether or not the wheel is still there to show it.
 class GenTreasureUseItemCmd : public LuaCommandBase {
 public:
-    static std::shared_ptr<GenTreasureUseItemCmd> create(const std::string& itemId);
-    explicit GenTreasureUseItemCmd(const std::string& uuid);
+    explicit GenTreasureUseItemCmd(const std::string& itemId);
 
 protected:
     void onReply(const Dictionary& params) override;

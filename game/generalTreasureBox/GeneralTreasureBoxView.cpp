@@ -305,7 +305,7 @@ bool GeneralTreasureBoxView::startOpening(bool isSwung) {
     else wheel_->spinWithClock();
     ui->m_clickBtn_Once->setEnabled(false);
     if (takesGold() && !std::exchange(isPaymentTold_, true)) Boxes::setBoxType(payment_);
-    GenTreasureUseItemCmd::create(itemId_)->send();
+    std::make_shared<GenTreasureUseItemCmd>(itemId_)->send();
     return true;
 }
 

@@ -182,7 +182,7 @@ void ProtectorDetailView::askForGarrison(const PlacedProtector& placed) {
     ui->m_staetLabel->setString(getLang(isThere ? "115346" : "115308"));
     ui->m_userNode->setVisible(isThere);
     if (!isThere) return;
-    const auto command = WorldMarchDetailUpdateCommand::create(found->uuid());
+    const auto command = std::make_shared<WorldMarchDetailUpdateCommand>(found->uuid());
     command->putParam("uid", placed.uid);
     command->send();
 }

@@ -102,7 +102,7 @@ void AllianceRankListCell::refreshCell(const AllianceRow& row, int idx) {
 }
 
 void AllianceRankListCell::findAlliance() const {
-    const auto request = GetAllianceListCommand::create(
+    const auto request = std::make_shared<GetAllianceListCommand>(
         row_.alliance.alliancename(), 1, AllianceListType::Search,
         [name = row_.alliance.alliancename(), screen = row_.screen](const Dictionary& reply) {
             // The player has gone on to another screen.

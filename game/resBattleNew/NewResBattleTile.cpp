@@ -51,7 +51,7 @@ bool NewResBattleTile::initView(int index) {
     MarchInfo::setAlert(MarchInfo::Alert::None);
     CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
     addToParent();
-    WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId())->send();
+    std::make_shared<WorldDetailCommand>(cityIndex, getCityInfo().tileServerId())->send();
     announce();
     refreshView();
     return true;

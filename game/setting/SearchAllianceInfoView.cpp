@@ -141,8 +141,8 @@ void SearchAllianceInfoView::showBar(bool isShown) {
 
 void SearchAllianceInfoView::applyAlliacne() {
     ui->m_applyBtn->setEnabled(false);
-    ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_,
-                                                   shown = std::weak_ptr(ref(this))](const Dictionary&) {
+    const auto shown = std::weak_ptr(ref(this));
+    std::make_shared<ApplyAllianceCommand>(alliance_.uid(), [alliance = alliance_, shown](const Dictionary&) {
         alliance.setApplied(true);
         AllianceManager::setNeedRefresh(true);
         if (const auto view = shown.lock()) view->showWayIn();
@@ -151,8 +151,8 @@ void SearchAllianceInfoView::applyAlliacne() {
 
 void SearchAllianceInfoView::joinAlliacne() {
     ui->m_joinAlliance->setEnabled(false);
-    ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_,
-                                                   shown = std::weak_ptr(ref(this))](const Dictionary&) {
+    const auto shown = std::weak_ptr(ref(this));
+    std::make_shared<ApplyAllianceCommand>(alliance_.uid(), [alliance = alliance_, shown](const Dictionary&) {
         if (const auto view = shown.lock()) view->ui->m_joinAlliance->setEnabled(true);
         if (isMember()) showOwnAlliance(alliance);
         ChatController::sendAllianceChat(getLang("115188") + " (" + getLang("115181") + ")", "115188");
@@ -160,8 +160,8 @@ void SearchAllianceInfoView::joinAlliacne() {
 }
 
 void SearchAllianceInfoView::revokeAlliacne() {
-    CancelAllianceApplyCommand::create(alliance_.uid(), [alliance = alliance_,
-                                                         shown = std::weak_ptr(ref(this))](const Dictionary&) {
+    const auto shown = std::weak_ptr(ref(this));
+    std::make_shared<CancelAllianceApplyCommand>(alliance_.uid(), [alliance = alliance_, shown](const Dictionary&) {
         alliance.setApplied(false);
         AllianceManager::setNeedRefresh(true);
         const auto view = shown.lock();
@@ -188,7 +188,7 @@ void SearchAllianceInfoView::onCommentClick() {
         PopupViewController::addPopupInView(ChatController::createComments(alliance_.uid()), false);
         return;
     }
-    const auto check = AllianceCommentCheck::create(alliance_.uid(), [this](const Dictionary& reply) {
+    const auto check = std::make_shared<AllianceCommentCheck>(alliance_.uid(), [this](const Dictionary& reply) {
         waiting_.remove();
         if (!reply.boolean("enable")) return CCCommonUtilsForLua::flyText(getLang("E100080"));
         LuaController::openPopViewInLua(

@@ -83,6 +83,6 @@ void Dismissal::ask(const Node* screen) {
 void Dismissal::goToDismissAction() {
     const ArmyInfo kind = kind_();
     if (!kind || m_hireNum <= 0) return;
-    fireandcomman::create(kind.armyId(), m_hireNum, kind.isArmy() ? "army.fire" : "fort.destory")->send();
+    std::make_shared<fireandcomman>(kind.armyId(), m_hireNum, kind.isArmy() ? "army.fire" : "fort.destory")->send();
     clear();
 }

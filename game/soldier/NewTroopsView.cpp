@@ -131,7 +131,7 @@ std::shared_ptr<NewTroopsView> NewTroopsView::create() {
     if (MarchInfo::currentCount() > 0) {
         for (const MarchInfo& march : MarchInfo::all()) {
             if (march.ownerType() != PlayerSelf || march.uuid().empty()) continue;
-            WorldMarchDetailUpdateCommand::create(march.uuid())->send();
+            std::make_shared<WorldMarchDetailUpdateCommand>(march.uuid())->send();
         }
     }
     if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_TrainField")) GuideController::triggerWhenDue("3220100");

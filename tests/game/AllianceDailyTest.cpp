@@ -29,7 +29,7 @@ TEST_F(AllianceDailyTest, TreasureIsDescribedByTheConfiguration) {
 }
 
 TEST_F(AllianceDailyTest, RepliesOfOtherCommandsAreNotClaimed) {
-    const auto published = AllianceDailyGetInfo::create(AllianceDailyGetInfo::kPublished);
+    const auto published = std::make_shared<AllianceDailyGetInfo>(AllianceDailyGetInfo::kPublished);
     EXPECT_FALSE(published->handleReceive({{"cmd", "al.task.get.available"}, {"params", Dictionary()}}));
     EXPECT_TRUE(published->handleReceive({{"cmd", "al.task.get.published"}}));
     EXPECT_TRUE(

@@ -23,19 +23,18 @@ namespace {
 
 class MonthCardRewardCommand : public LuaCommandBase {
 public:
-    explicit MonthCardRewardCommand(std::string itemId)
-        : LuaCommandBase("mCard.reward"), itemId_(std::move(itemId)), dayEnd_(monthCards().getTomorrowTime()) {
-        putParam("itemId", itemId_);
+    explicit MonthCardRewardCommand(const std::string& itemId)
+        : LuaCommandBase("mCard.reward"), dayEnd_(monthCards().getTomorrowTime()) {
+        putParam("itemId", itemId);
     }
 
 protected:
     void onReply(const Dictionary& params) override {
         if (params.has("reward")) createTableFlyReward(params.array("reward"));
-        monthCards().onClaimed(itemId_, dayEnd_);
+        monthCards().onClaimed(getData().text("itemId"), dayEnd_);
     }
 
 private:
-    std::string itemId_;
     double dayEnd_;
 };
 

@@ -170,7 +170,7 @@ void HeroLockedArea::revive(std::function<void()> sent) const {
     }
     YesNoDialog::show(getLang("104955", feather.getName()), [heroId = heroId_, sent = std::move(sent)] {
         if (isIn(heroId, HeroState::Dead) &&
-            HeroQuickReliveCmd::create(heroId)->send({.about = "revival of hero " + heroId}))
+            std::make_shared<HeroQuickReliveCmd>(heroId)->send({.about = "revival of hero " + heroId}))
             sent();
     });
 }

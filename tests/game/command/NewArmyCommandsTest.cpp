@@ -35,14 +35,14 @@ protected:
 };
 
 TEST_F(NewArmyCommandsTest, TakesOnlyItsOwnReplies) {
-    const auto command = TrainSoldierCmd::create("107119", 30, false);
+    const auto command = std::make_shared<TrainSoldierCmd>("107119", 30, false);
     EXPECT_FALSE(command->handleReceive({{"cmd", "army.cd"}, {"params", Dictionary()}}));
     EXPECT_TRUE(command->handleReceive({{"cmd", "army.add"}}));
     EXPECT_TRUE(notifications.calls.empty());
 }
 
 TEST_F(NewArmyCommandsTest, TrainingCostsAndQueues) {
-    const auto command = TrainSoldierCmd::create("107119", 30, true);
+    const auto command = std::make_shared<TrainSoldierCmd>("107119", 30, true);
     EXPECT_EQ(posted(*command, {{"gold", 70}, {"queue", Dictionary{{"uuid", "q"}}}}),
               "glory.train.success ");
     EXPECT_EQ(hud.count("updateGold"), 1);
@@ -51,7 +51,7 @@ TEST_F(NewArmyCommandsTest, TrainingCostsAndQueues) {
 }
 
 TEST_F(NewArmyCommandsTest, TrainsAtOnceWhereTheSwitchIsOn) {
-    const auto command = TrainSoldierImmediatelyCmd::create("107119", 30, 1);
+    const auto command = std::make_shared<TrainSoldierImmediatelyCmd>("107119", 30, 1);
     const std::string done = "glory.train.success.immediate armyNumChange msg_update_army_data ";
     const Dictionary reply{{"free", 35}, {"queue", Dictionary{{"uuid", "q"}}}};
     EXPECT_EQ(posted(*command, reply), done);
@@ -68,7 +68,7 @@ TEST_F(NewArmyCommandsTest, TrainsAtOnceWhereTheSwitchIsOn) {
 }
 
 TEST_F(NewArmyCommandsTest, CollectingSettlesThePowerAddedAhead) {
-    const auto command = TrainSoldierCollectCmd::create("107119", "u");
+    const auto command = std::make_shared<TrainSoldierCollectCmd>("107119", "u");
     EXPECT_EQ(posted(*command, {{"free", 35}}), "armyNumChange msg_update_army_data msg_quick_troops_harvest ");
     EXPECT_EQ(player.integer("armyPower"), 500);
     EXPECT_EQ(player.integer("addPower"), 0);
@@ -83,11 +83,12 @@ TEST_F(NewArmyCommandsTest, CollectingSettlesThePowerAddedAhead) {
 }
 
 TEST_F(NewArmyCommandsTest, CuringTellsTheScreens) {
-    const auto command = Glory6CureWeaknessCmd::create("107119;3", CURE_WITH_NONE);
+    const auto command = std::make_shared<Glory6CureWeaknessCmd>("107119;3", CURE_WITH_NONE);
     EXPECT_EQ(posted(*command, {}), "armyNumChange msg_troops_change glory6.close.cure ");
     EXPECT_EQ(posted(*command, {{"errorCode", ""}}), "") << "an empty error is one, too";
     EXPECT_EQ(utils.count("flyText"), 1);
-    EXPECT_EQ(posted(*Glory6CureCompleteCmd::create("u"), {{"army", Array{Dictionary{{"id", "107119"}, {"free", 8}}}}}),
+    EXPECT_EQ(posted(*std::make_shared<Glory6CureCompleteCmd>("u"),
+                     {{"army", Array{Dictionary{{"id", "107119"}, {"free", 8}}}}}),
               "");
     EXPECT_EQ(army.integer("free"), 8);
 }
