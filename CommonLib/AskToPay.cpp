@@ -26,18 +26,18 @@ std::shared_ptr<const std::string> opened(const Wording& wording) {
     return text;
 }
 
-void show(const std::string& text, const std::function<void()>& agreed, const Payment& payment, int price) {
+void show(const std::string& text, const std::function<void()>& agreed, const Payment& payment, double price) {
     YesNoDialog dialog;
     if (payment.instead) {
-        dialog = YesNoDialog::show(text, agreed,
-                                   {.gold = std::to_string(price), .canShowMulti = true, .no = payment.instead});
+        dialog =
+            YesNoDialog::show(text, agreed, {.gold = numberText(price), .canShowMulti = true, .no = payment.instead});
         dialog.showPriceOnYesButton(payment.button);
     } else if (payment.button.empty()) dialog = YesNoDialog::show(text, agreed);
     else if (payment.icon)
         dialog = YesNoDialog::show(text, agreed,
-                                   {.gold = std::to_string(price), .button = payment.button, .icon = payment.icon});
+                                   {.gold = numberText(price), .button = payment.button, .icon = payment.icon});
     else if (payment.currency)
-        dialog = YesNoDialog::showResCost(text, agreed, payment.button, price, *payment.currency);
+        dialog = YesNoDialog::showResCost(text, agreed, payment.button, static_cast<int>(price), *payment.currency);
     else dialog = YesNoDialog::showButtonAndGold(text, agreed, payment.button, price);
     if (payment.canCancel) dialog.showCancelButton();
     if (!payment.yes.empty()) dialog.setYesButtonTitle(payment.yes);
@@ -45,14 +45,14 @@ void show(const std::string& text, const std::function<void()>& agreed, const Pa
 }
 
 void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment) {
-    const int price = payment->price();
+    const double price = payment->price();
     const auto text = opened(payment->text);
     const auto agreed = [owner, payment, price, text] {
         asked.reset();
         if (payment->holds && !payment->holds()) return CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
-        const int now = payment->price();
+        const double now = payment->price();
         if (now > price) return ask(owner, payment);
-        if (!payment->needsGold || hasGold(now)) payment->pay(now);
+        if (!payment->needsGold || hasGold(now)) payment->pay(static_cast<int>(now));
     };
     show(*text, agreed, *payment, price);
 }

@@ -33,8 +33,8 @@ struct Payment {
     Wording text;
     /// What the "yes" is called, with the price beside it. A question without it is a plain one.
     std::string button = {};
-    /// Asked again at the "yes": nobody pays more than he was shown.
-    std::function<int()> price;
+    /// Asked again at the "yes": nobody pays more than he was shown. A fraction is the host's to round.
+    std::function<double()> price;
     /// Whether what was asked about is still there; if not, the player hears so. Left out where the server decides.
     std::function<bool()> holds = {};
     std::function<void(int price)> pay;

@@ -64,6 +64,14 @@ std::string CC_ITOA_K(double number) {
 
 double tonumber(const Value& value) { return value.isText() || value.isNumber() ? value.number() : 0; }
 
+double exact(double sum) {
+    constexpr double kHair = 1e-6;
+    const double whole = std::round(sum);
+    return std::abs(sum - whole) < kHair ? whole : sum;
+}
+
+double portion(double amount, double part, double whole) { return whole == 0 ? 0 : exact(amount * part / whole); }
+
 double math::round(double number) { return std::floor(number + 0.5); }
 
 float ccpSquareDistance(Vec2 a, Vec2 b) {

@@ -21,6 +21,13 @@ std::string CC_ITOA_K(double number);
 /// 0 for whatever is no number and spells none: "12abc" is 0, not 12.
 double tonumber(const Value& value);
 
+/// A sum as it was meant: what comes out a hair beside a whole number is that number, before it is cut, rounded up or
+/// compared.
+double exact(double sum);
+/// `part` percent of an amount, or so many parts of another whole, and 0 where the whole is nothing: `portion(80, 15)` is
+/// 12, and `portion(100, 3, 4)` says that 3 of 4 are 75 %. Exact, as above.
+double portion(double amount, double part, double whole = 100);
+
 namespace math {
 /// To the nearest whole number, halves upward.
 double round(double number);

@@ -27,14 +27,18 @@ public:
 
     /// Shows a `Cell` for each row: its `refreshCell(row)` or `refreshCell(row, idx)` fills it, again whenever it is
     /// reused. Rows are anything with a size and an index; a shared pointer to them stays the caller's list.
+    /// Where rows differ, `Cell::sizeOf(row)` says how large one is, or the screen's `cellSizeForTable`.
     /// The list starts at its first row unless it `stays` where it is.
     template <class Cell, class Rows>
     static void refreshTableView(ScreenBinding& ui, TableView* table, Rows rows, bool stays = false) {
         if constexpr (requires { *rows; }) {
-            if (!rows) return refresh(ui, table, 0, {}, stays);
-            const int count = static_cast<int>(rows->size());
-            refresh(
-                ui, table, count, [table, rows](int idx) { return fillCell<Cell>(*table, *rows, idx); }, stays);
+            if (!rows) return refresh(ui, table, 0, {}, {}, stays);
+            std::function<Size(int)> size;
+            if constexpr (requires { Cell::sizeOf((*rows)[0]); }) {
+                size = [rows](int idx) { return Cell::sizeOf((*rows)[idx]); };
+            }
+            const auto cell = [table, rows](int idx) { return fillCell<Cell>(*table, *rows, idx); };
+            refresh(ui, table, static_cast<int>(rows->size()), cell, std::move(size), stays);
         } else {
             refreshTableView<Cell>(ui, table, std::make_shared<Rows>(std::move(rows)), stays);
         }
@@ -52,9 +56,29 @@ public:
         }
     }
 
+    /// A cell that isn't a table view cell itself is the only child of one.
+    template <class Cell>
+    static std::shared_ptr<TableViewCell> holderOf(const std::shared_ptr<Cell>& cell) {
+        if constexpr (std::is_base_of_v<TableViewCell, Cell>) {
+            return cell;
+        } else {
+            auto holder = TableViewCell::create();
+            holder->setContentSize(cell->getContentSize());
+            holder->addChild(cell);
+            return holder;
+        }
+    }
+    template <class Cell>
+    static Cell* contentOf(TableViewCell* holder) {
+        if constexpr (std::is_base_of_v<TableViewCell, Cell>) return dynamic_cast<Cell*>(holder);
+        else if (!holder || holder->getChildren().empty()) return nullptr;
+        else return dynamic_cast<Cell*>(holder->getChildren().front().get());
+    }
+
 private:
     static void refresh(ScreenBinding& ui, TableView* table, int count,
-                        std::function<std::shared_ptr<TableViewCell>(int)> cell, bool stays);
+                        std::function<std::shared_ptr<TableViewCell>(int)> cell, std::function<Size(int)> size,
+                        bool stays);
     static void reportNoCell(const TableView& table);
 
     template <class Cell, class Rows>
@@ -69,25 +93,11 @@ private:
                 return nullptr;
             }
             cell = made.get();
-            if constexpr (std::is_base_of_v<TableViewCell, Cell>) {
-                holder = made;
-            } else {
-                holder = TableViewCell::create();
-                holder->setContentSize(made->getContentSize());
-                holder->addChild(made);
-            }
+            holder = holderOf(made);
         }
         auto&& row = rows[idx];
         if constexpr (requires { cell->refreshCell(row, idx); }) cell->refreshCell(row, idx);
         else cell->refreshCell(row);
         return holder;
-    }
-
-    /// A cell that isn't a table view cell itself is the only child of one.
-    template <class Cell>
-    static Cell* contentOf(TableViewCell* holder) {
-        if constexpr (std::is_base_of_v<TableViewCell, Cell>) return dynamic_cast<Cell*>(holder);
-        else if (!holder || holder->getChildren().empty()) return nullptr;
-        else return dynamic_cast<Cell*>(holder->getChildren().front().get());
     }
 };

@@ -51,15 +51,6 @@ Size rowSize(const RewardGroup& group) {
 /// One group: its title and a line for each of its rewards.
 class rewardListCell : public TableViewCell {
 public:
-    static std::shared_ptr<rewardListCell> create(const RewardGroup& group) {
-        auto cell = std::make_shared<rewardListCell>();
-        if (!ActivityView_57133_rewardListCell_ui::create(*cell)) {
-            logging::warn("activityRewardList loadccb error");
-            return nullptr;
-        }
-        cell->refresh(group);
-        return cell;
-    }
     void refresh(const RewardGroup& group) {
         ui->m_titleLabel->setString(getLang(group.name));
         ui->m_countLabel->setString(group.level ? getLang("151998", *group.level) : group.tips);
@@ -124,18 +115,11 @@ void activityRewardList::initListTable() {
         list_->reloadData();
     } else {
         TableViewExt::Param param;
-        param.size = ui->m_infoList->getContentSize();
         param.direction = Direction::Vertical;
-        param.cellSize = Size{kRowWidth, kHeadHeight};
         param.cellSizeFunc = [this](TableView&, int idx) { return rowSize(groups_[idx]); };
-        param.numFunc = [this] { return static_cast<int>(groups_.size()); };
-        param.createFunc = [this](int idx) { return rewardListCell::create(groups_[idx]); };
-        param.refreshFunc = [this](TableViewCell& cell, int idx) {
-            if (auto* row = dynamic_cast<rewardListCell*>(&cell)) row->refresh(groups_[idx]);
-        };
-        const auto list = TableViewExt::create(std::move(param));
-        list_ = list.get();
-        ui->m_infoList->addChild(list);
+        param.numFunc = [this] { return groups_.size(); };
+        param.cells<rewardListCell>([this](rewardListCell& cell, int idx) { cell.refresh(groups_[idx]); });
+        list_ = TableViewExt::addTo(*ui->m_infoList, std::move(param));
     }
     list_->setTouchEnabled(ui->m_infoList->getContentSize().height < list_->getContentSize().height);
 }

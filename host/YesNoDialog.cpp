@@ -33,7 +33,7 @@ YesNoDialog YesNoDialog::showTime(std::string_view text, Action yes, std::option
                                        isBuild, sumTime, sumGold);
 }
 
-YesNoDialog YesNoDialog::showButtonAndGold(std::string_view text, Action yes, std::string_view button, int gold) {
+YesNoDialog YesNoDialog::showButtonAndGold(std::string_view text, Action yes, std::string_view button, double gold) {
     return dialogs().call<YesNoDialog>("showButtonAndGold", text, callback(agreed(std::move(yes))), button, gold);
 }
 

@@ -35,7 +35,7 @@ public:
     /// The same for an amount of any `WorldResourceType`.
     static YesNoDialog showResCost(std::string_view text, Action yes, std::string_view button, int amount,
                                    int resource);
-    static YesNoDialog showButtonAndGold(std::string_view text, Action yes, std::string_view button, int gold);
+    static YesNoDialog showButtonAndGold(std::string_view text, Action yes, std::string_view button, double gold);
     /// Offers the rent of a queue whose work needs more time than is left of its rent.
     struct QueueOffer {
         std::string_view text, second, line, button;

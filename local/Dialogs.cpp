@@ -394,10 +394,10 @@ void Dialogs::addQuestions() {
         return show(dialog);
     });
     confirmations->offer("showButtonAndGold",
-                         [this](const std::string& content, const Value& yes, const std::string& button, int gold) {
+                         [this](const std::string& content, const Value& yes, const std::string& button, double gold) {
                              DialogContent dialog = question(content, yes);
                              dialog.yesTitle = text(button);
-                             dialog.price = gold;
+                             dialog.price = static_cast<int>(std::ceil(gold));
                              return show(dialog);
                          });
     confirmations->offer("showQueueConfirm", [this](const std::string& content, const Value& yes,

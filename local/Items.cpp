@@ -232,8 +232,9 @@ private:
             "item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}},
             [this, price](const Dictionary&) { return pay(price); },
             [this, id, uses, rewards](bool granted) {
-                if (granted) tool(id)->data.set("lastUseTime", host_.worldTime());
-                announce(id, granted && apply(id, uses, rewards));
+                if (!granted) return;
+                tool(id)->data.set("lastUseTime", host_.worldTime());
+                announce(id, apply(id, uses, rewards));
             });
         return true;
     }

@@ -29,6 +29,6 @@ void BalanceAccount::takeChange(const Dictionary& reply) {
 double BalanceAccount::room() const { return std::max(0.0, m_maxNum - m_capital); }
 
 double BalanceAccount::income(double amount) const {
-    constexpr double kDaysOfYear = 365, kDays = 30, kPercent = 100, kRounding = 1e-6;
-    return std::floor(amount * m_yearRate * kDays / (kDaysOfYear * kPercent) + kRounding);
+    constexpr double kDaysOfYear = 365, kDays = 30;
+    return std::floor(portion(amount * kDays, m_yearRate, 100 * kDaysOfYear));
 }

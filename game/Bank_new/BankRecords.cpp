@@ -15,10 +15,7 @@ BankTerms::BankTerms(const Dictionary& record)
 std::string BankTerms::name() const { return getLang(fieldOf(type, "name")); }
 
 double BankTerms::payout(double gold) const {
-    // Percents are multiplied whole: 100 * 1.15 would come out as a little less than 115.
-    constexpr double kWhole = 100, kRounding = 1e-6;
-    const double percent = (kWhole + tonumber(rate)) * (kWhole + tonumber(extraRate));
-    return std::floor(gold * percent / (kWhole * kWhole) + kRounding);
+    return std::floor(portion(portion(gold, 100 + tonumber(rate)), 100 + tonumber(extraRate)));
 }
 
 BankProductInfo::BankProductInfo(const Value& value)

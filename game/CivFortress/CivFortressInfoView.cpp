@@ -160,10 +160,7 @@ void CivFortressInfoView::showTroops() {
     list();
 }
 
-Size CivFortressInfoView::cellSizeForTable(TableView*, int idx) const {
-    const auto row = static_cast<std::size_t>(idx);
-    return row < m_armyData.size() ? m_armyData[row].size() : CivFortressInfoRow().size();
-}
+Size CivFortressInfoView::cellSizeForTable(TableView*, int idx) const { return m_armyData[idx].size(); }
 
 // --- What changes with the time.
 

@@ -46,7 +46,8 @@ std::string hospitalText(const std::string& story) {
         MarchInfo::setDragonPlayoffHospitalAddition(ActivityController::getHealEff());
     const double percent = MarchInfo::dragonPlayoffHospitalAddition();
     const double extra = extraBeds(ActivityController::hospitalLimit());
-    const double beds = ArmyController::getMaxNumByType(ArmyController::TREAT_ARMY) * (percent > 0 ? percent / 100 : 1);
+    const double beds =
+        portion(ArmyController::getMaxNumByType(ArmyController::TREAT_ARMY), percent > 0 ? percent : 100);
     return getLang(story, CC_CMDITOA(extra), CC_CMDITOA(beds + extra));
 }
 

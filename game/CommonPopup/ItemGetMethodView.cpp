@@ -15,6 +15,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/SaleStays.h"
+#include "game/utility/StackedRows.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ItemId.h"
@@ -98,10 +99,8 @@ std::shared_ptr<ItemGetMethodView> ItemGetMethodView::create(const ItemId& itemI
 }
 
 void ItemGetMethodView::refreshView() {
-    Node* content = ui->m_infoList->getContainer();
-    content->removeAllChildren();
     const Dictionary known = getGroupByKey("staff_get_method");
-    std::vector<std::shared_ptr<ItemGetMethodCell>> cells;
+    std::vector<NodePtr> cells;
     for (const std::string& id : ways_) {
         const Dictionary way = known.dictionary(id);
         const auto type = static_cast<ItemGetType>(way.integer("type", -1));
@@ -112,14 +111,8 @@ void ItemGetMethodView::refreshView() {
             cells.push_back(std::move(cell));
         }
     }
-    const float height = ItemGetMethodCell::kHeight * static_cast<float>(cells.size());
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        cells[i]->setPosition(0, height - ItemGetMethodCell::kHeight * static_cast<float>(i + 1));
-        content->addChild(cells[i]);
-    }
-    ui->m_infoList->setScrollSize({ItemGetMethodCell::kWidth, height});
-    ui->m_infoList->setContentOffset(ui->m_infoList->minContainerOffset());
-    ui->m_infoList->setDragEnabled(height >= ui->m_infoList->getViewSize().height);
+    stackRows(*ui->m_infoList, cells);
+    ui->m_infoList->setDragEnabled(ui->m_infoList->getScrollSize().height >= ui->m_infoList->getViewSize().height);
 }
 
 bool ItemGetMethodView::showPacks(const std::string& showType) {

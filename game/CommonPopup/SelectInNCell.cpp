@@ -57,7 +57,7 @@ std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create() {
     return cell;
 }
 
-Size SelectInNViewBigCell::sizeOf(const BoxChoice& choice) { return {kWidth, kHeader + linesHeight(choice)}; }
+Size SelectInNViewBigCell::sizeOf(const Row& row) { return {kWidth, kHeader + linesHeight(*row.choice)}; }
 
 void SelectInNViewBigCell::refreshCell(const Row& row) {
     constexpr float kIcon = 64;

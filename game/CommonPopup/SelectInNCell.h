@@ -14,7 +14,7 @@ public:
 
     static std::shared_ptr<SelectInNViewBigCell> create();
     void refreshCell(const Row& row);
-    static Size sizeOf(const BoxChoice& choice);
+    static Size sizeOf(const Row& row);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }

@@ -73,11 +73,6 @@ void SelectInNView::refresh() {
     ui->updateTableViewDataSource<SelectInNViewBigCell>(ui->m_listNode, std::move(list));
 }
 
-Size SelectInNView::cellSizeForTable(TableView*, int idx) const {
-    const auto row = static_cast<std::size_t>(idx);
-    return row < choices_.size() ? SelectInNViewBigCell::sizeOf(choices_[row]) : Size();
-}
-
 void SelectInNView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) {
         if (item.isNumber() && item.text() == itemId_) closeSelf();

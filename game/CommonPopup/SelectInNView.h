@@ -35,7 +35,6 @@ public:
     void updateSelect(const std::string& rewardId);
     /// Shows what a reward holds, or hides it.
     void open(const std::string& rewardId);
-    Size cellSizeForTable(TableView* table, int idx) const;
     void onEnter() override;
 
     std::shared_ptr<SelectInNView_ui> ui;

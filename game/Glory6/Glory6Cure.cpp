@@ -27,18 +27,18 @@ double powerOf(const ArmyInfo& army, std::int64_t count) {
     return std::floor(static_cast<double>(count) * army.power());
 }
 
-/// What one soldier's cure takes of what his training costs, after everything that lowers it.
-double cureCostOfOne(const ArmyInfo& army, const std::string& armyId, int firstPairEffect, double training) {
+/// What a cure takes of what the training costs, after everything that lowers it.
+double cureShare(const ArmyInfo& army, const std::string& armyId, int firstPairEffect, double training) {
     const auto pair = armPair(Value(fieldOf(armyId, "arm")).integer());
     const double reduction = pair ? CCCommonUtilsForLua::getEffectValueByNum(firstPairEffect + *pair) : 0;
-    return training * std::max(0.01, 1 - reduction / 100) * army.weak_res() / 100;
+    return portion(portion(training, std::max(1.0, 100 - reduction)), army.weak_res());
 }
 
 std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyInfo::*each)() const) {
     constexpr int kCheaperResources = 2808;
     const ArmyInfo army = ArmyInfo::byId(armyId);
-    return static_cast<std::int64_t>(cureCostOfOne(army, armyId, kCheaperResources, (army.*each)()) *
-                                     static_cast<double>(num));
+    return static_cast<std::int64_t>(
+        cureShare(army, armyId, kCheaperResources, (army.*each)() * static_cast<double>(num)));
 }
 
 }  // namespace
@@ -131,13 +131,13 @@ std::int64_t Glory6Manager::getCureStone(const std::string& armyId, std::int64_t
 std::int64_t Glory6Manager::getCureItem(const std::string& armyId, std::int64_t num) {
     constexpr int kLessFineIron = 2812;
     const ArmyInfo army = ArmyInfo::byId(armyId);
-    return static_cast<std::int64_t>(
-        std::ceil(cureCostOfOne(army, armyId, kLessFineIron, army.fine_iron() / 100) * static_cast<double>(num)));
+    const double training = portion(static_cast<double>(num), army.fine_iron());
+    return static_cast<std::int64_t>(std::ceil(cureShare(army, armyId, kLessFineIron, training)));
 }
 
 std::int64_t Glory6Manager::getCureTime(const std::string& armyId, std::int64_t num) {
     const ArmyInfo army = ArmyInfo::byId(armyId);
-    return static_cast<std::int64_t>(army.seconds() * army.weak_time() / 100 * static_cast<double>(num));
+    return static_cast<std::int64_t>(portion(army.seconds() * static_cast<double>(num), army.weak_time()));
 }
 
 // --- A cure from its start to its end.
@@ -233,7 +233,8 @@ void Glory6Manager::weaken() {
         const auto weak = armyWeakInfo_.find(army.armyId());
         const std::int64_t outside = weak == armyWeakInfo_.end() ? 0 : weak->second.weakNumOutside;
         const double healthy = static_cast<double>(army.free() + army.march() - outside);
-        power += sendArmyToWeakBuild(army, Value(std::ceil(healthy * *settings_.weakPermillage / 1000)).integer());
+        power +=
+            sendArmyToWeakBuild(army, Value(std::ceil(portion(healthy, *settings_.weakPermillage, 1000))).integer());
     }
     losePower(power);
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "CommonLib/Format.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
@@ -95,5 +96,5 @@ int Glory6Manager::getNewArmsTotalUpkeep() {
         food +=
             army.upkeep() * share * std::max(0.01, 1 - ofPair / 100) * static_cast<double>(army.free() + army.march());
     }
-    return Value(std::ceil(food)).integer();
+    return Value(std::ceil(exact(food))).integer();
 }

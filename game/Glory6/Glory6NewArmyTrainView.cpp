@@ -125,7 +125,7 @@ public:
     static constexpr Size kSize{900, 626};
     static constexpr float kOnTablets = 0.8F;
 
-    static std::shared_ptr<NewArmyCell> create(const std::string& armyId) {
+    static std::shared_ptr<NewArmyCell> create() {
         auto cell = std::make_shared<NewArmyCell>();
         cell->setContentSize(kSize);
         auto picture = std::make_shared<Sprite>();
@@ -133,7 +133,6 @@ public:
         picture->setPosition(kSize.width / 2, kSize.height / 2);
         if (CCCommonUtilsForLua::isIosAndroidPad()) picture->setScale(kOnTablets);
         cell->addChild(std::move(picture));
-        cell->refresh(armyId);
         return cell;
     }
 
@@ -211,15 +210,9 @@ void Glory6NewArmyTrainView::initLayout() {
     param.size = NewArmyCell::kSize;
     param.cellSize = NewArmyCell::kSize;
     param.cellNum = pages;
-    param.createFunc = [this](int page) { return NewArmyCell::create(m_armyIds[page]); };
-    param.refreshFunc = [this](TableViewCell& cell, int page) {
-        static_cast<NewArmyCell&>(cell).refresh(m_armyIds[page]);
-    };
+    param.cells<NewArmyCell>([this](NewArmyCell& cell, int page) { cell.refresh(m_armyIds[page]); });
     param.cellMoveEvent = [this](TableViewCell*, int page) { changeTabInfo(page); };
-    const auto carousel = TableViewCircle::create(std::move(param));
-    if (!carousel) return;
-    m_tableViewList = carousel.get();
-    ui->m_arcNode->addChild(carousel);
+    m_tableViewList = TableViewCircle::addTo(*ui->m_arcNode, std::move(param));
 }
 
 void Glory6NewArmyTrainView::onEnter() {

@@ -1,6 +1,7 @@
 // The new army's manager: how many soldiers are trained at a time, how long that takes and what it needs.
 #include <cmath>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "host/CommonConfig.h"
@@ -41,9 +42,10 @@ std::int64_t Glory6Manager::getTrainMax(int buildId, const std::string& armyId) 
 
 std::int64_t Glory6Manager::getDefaultTrainNum(int buildId, const std::string& armyId) {
     const std::int64_t most = getTrainMax(buildId, armyId);
-    const double each = ArmyInfo::byId(armyId).fine_iron() / 100;
-    if (each <= 0) return most;
-    return std::min(most, static_cast<std::int64_t>(ToolController::getToolInfoByIdForLua(kFineIron).getCNT() / each));
+    const double forHundred = ArmyInfo::byId(armyId).fine_iron();
+    if (forHundred <= 0) return most;
+    const double held = ToolController::getToolInfoByIdForLua(kFineIron).getCNT();
+    return std::min(most, static_cast<std::int64_t>(portion(held, 100, forHundred)));
 }
 
 double Glory6Manager::getTrainTime(const std::string& armyId, std::int64_t num, std::string_view buildUuid) {
@@ -56,7 +58,7 @@ double Glory6Manager::getTrainTime(const std::string& armyId, std::int64_t num, 
     const double speed = CCCommonUtilsForLua::getEffectValueByNum(kSpeed, buildUuid) +
                          CCCommonUtilsForLua::getEffectValueByNum(kSpeedInKingdom) +
                          getTrainSpeedEffectByArmyId(armyId);
-    return static_cast<double>(num) * army.seconds() / (1 + buildings / 100) / (1 + speed / 100);
+    return portion(portion(static_cast<double>(num) * army.seconds(), 100, 100 + buildings), 100, 100 + speed);
 }
 
 double Glory6Manager::getTrainResEffect(std::string_view buildUuid) {

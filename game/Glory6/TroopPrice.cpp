@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "host/CommonDevice.h"
 #include "host/CommonItems.h"
@@ -19,17 +20,17 @@ TroopPrice TroopPrice::ofTraining(const std::string& armyId, std::int64_t count,
     const auto number = static_cast<double>(count);
     const double share = std::max(kLeast, 1 - Glory6Manager::getTrainResEffect(buildUuid));
     const double reduction =
-        isFunOpenByKey("p6_luckyday_training") ? CCCommonUtilsForLua::getEffectValueByNum(kLuckyDay) / 100 : 0;
+        isFunOpenByKey("p6_luckyday_training") ? CCCommonUtilsForLua::getEffectValueByNum(kLuckyDay) : 0;
     const auto row = [&](int type, double each, double stock) {
-        const double need = each * number * share;
-        return Resource{type, need, reduction > 0 ? need * (1 - reduction) : need, stock};
+        const double need = exact(each * number * share);
+        return Resource{type, need, reduction > 0 ? portion(need, 100 - reduction) : need, stock};
     };
     TroopPrice price;
     price.resources = {row(WorldResourceType::Wood, army.wood(), held.totalWood()),
                        row(WorldResourceType::Stone, army.stone(), held.totalStone()),
                        row(WorldResourceType::Iron, army.iron(), held.totalIron()),
                        row(WorldResourceType::Food, army.food(), held.totalFood())};
-    price.fineIron = static_cast<std::int64_t>(std::ceil(army.fine_iron() * number / 100));
+    price.fineIron = static_cast<std::int64_t>(std::ceil(portion(number, army.fine_iron())));
     price.fineIronHeld = ToolController::getToolInfoByIdForLua(kFineIron).getCNT();
     price.seconds = Glory6Manager::getTrainTime(armyId, count, buildUuid);
     return price;

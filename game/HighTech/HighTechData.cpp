@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "game/HighTech/HighTechController.h"
 #include "host/CommonConfig.h"
@@ -121,12 +122,10 @@ double HighTechData::getUpResReduceEffectByType(int resource, bool isIgnoreLucky
     constexpr double kLeast = 0.01;
     const auto own = std::find_if(std::begin(kResources), std::end(kResources),
                                   [&](const Resource& each) { return each.type == resource; });
-    // One after the other: amounts are rounded down, and another order makes some of them 1 lower.
-    double left = 1 - getEffectValueByNum(kCheaper) / 100;
-    if (own != std::end(kResources)) left -= getEffectValueByNum(own->cheaper) / 100;
-    left -= getEffectValueByNum(kMuchCheaper) / 100;
-    if (!isIgnoreLuckyDayEffect) left *= 1 - getEffectValueByNum(kLuckyDay) / 100;
-    return std::max(left, kLeast);
+    double left = 100 - getEffectValueByNum(kCheaper) - getEffectValueByNum(kMuchCheaper);
+    if (own != std::end(kResources)) left -= getEffectValueByNum(own->cheaper);
+    if (!isIgnoreLuckyDayEffect) left = portion(left, 100 - getEffectValueByNum(kLuckyDay));
+    return std::max(left / 100, kLeast);
 }
 
 std::map<int, double> HighTechData::resources(bool isIgnoreLuckyDayEffect) const {
@@ -135,7 +134,7 @@ std::map<int, double> HighTechData::resources(bool isIgnoreLuckyDayEffect) const
         const double base = numberOf(detail(resource.field));
         if (base > 1)
             needed[resource.type] =
-                std::floor(base * getUpResReduceEffectByType(resource.type, isIgnoreLuckyDayEffect));
+                std::floor(exact(base * getUpResReduceEffectByType(resource.type, isIgnoreLuckyDayEffect)));
     }
     return needed;
 }
@@ -184,8 +183,8 @@ double HighTechData::getBaseResearchTime() const { return numberOf(detail("time_
 double HighTechData::getResearchTime() const {
     constexpr int kFaster = 520, kMuchFaster = 2094, kHoursLess = 775;
     constexpr double kLeast = 3;
-    const double speed = 1 + getEffectValueByNum(kFaster) / 100 + getEffectValueByNum(kMuchFaster) / 100;
-    return std::max(getBaseResearchTime() / speed - getEffectValueByNum(kHoursLess) * SEC_OF_HOUR, kLeast);
+    const double speed = 100 + getEffectValueByNum(kFaster) + getEffectValueByNum(kMuchFaster);
+    return std::max(portion(getBaseResearchTime(), 100, speed) - getEffectValueByNum(kHoursLess) * SEC_OF_HOUR, kLeast);
 }
 
 double HighTechData::getCDResourceGold() const {

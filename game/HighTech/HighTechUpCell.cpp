@@ -115,7 +115,7 @@ bool HighTechUpCell::showResource() {
     ui->m_realLabel->setString(CC_CMDITOA(data_.needed));
     ui->m_realLabel->setColor(isMet ? kGreen : kRed);
     if (usual > data_.needed)
-        ui->m_reduceLabel->setString("-" + numberText(std::floor(100 * (usual - data_.needed) / usual)) + "%");
+        ui->m_reduceLabel->setString("-" + numberText(std::floor(portion(100, usual - data_.needed, usual))) + "%");
     return isMet;
 }
 

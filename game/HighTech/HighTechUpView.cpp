@@ -1,7 +1,6 @@
 #include "game/HighTech/HighTechUpView.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
@@ -192,22 +191,19 @@ void HighTechUpView::onClickInstanteResearchBtn() {
            ui->m_instanteResearchBtn);
 }
 
-void HighTechUpView::payFor(const std::string& question, double (HighTechData::*gold)() const,
+void HighTechUpView::payFor(const std::string& question, int (HighTechData::*gold)() const,
                             bool (HighTechController::*begin)(const std::string&), Button* button) {
     const auto isStillThere = [id = scienceId_, level = find(scienceId_)->level] {
         return find(id) && find(id)->level == level;
     };
-    // Questions name whole pieces.
-    const auto price = [id = scienceId_, gold] {
-        return find(id) ? static_cast<int>(std::ceil((find(id)->*gold)())) : 0;
-    };
     askToPay(this, {.text = question,
                     .button = getLang("102326"),
-                    .price = price,
+                    .price = [id = scienceId_, gold] { return find(id) ? (find(id)->*gold)() : 0; },
                     .holds = isStillThere,
-                    .pay = [this, begin, button](int) {
-                        if ((sciences().*begin)(scienceId_)) button->setEnabled(false);
-                    }});
+                    .pay =
+                        [this, begin, button](int) {
+                            if ((sciences().*begin)(scienceId_)) button->setEnabled(false);
+                        }});
 }
 
 void HighTechUpView::onClickGoldCDBtn() {

@@ -46,25 +46,16 @@ private:
         if (pack->type != GiftPack::kShopPack) return LuaGoldExchangeItemView_NEW::create(pack);
         return LibaoCommonView::create({.itemData = pack, .showType = LibaoCommonView::kInList, .viewSize = kCard});
     }
-    void fill(TableViewCell& cell, int idx) const {
-        cell.removeAllChildren();
-        if (const NodePtr row = createRow(list_[idx])) cell.addChild(row);
-    }
     void addList() {
         TableViewExt::Param param;
-        param.size = ui->m_infoList->getContentSize();
         param.direction = Direction::Vertical;
-        param.numFunc = [this] { return static_cast<int>(list_.size()); };
+        param.numFunc = [this] { return list_.size(); };
         param.cellSizeFunc = [this](TableView&, int idx) { return sizeOf(list_[idx]); };
-        param.createFunc = [this](int idx) {
-            auto cell = TableViewCell::create();
-            fill(*cell, idx);
-            return cell;
-        };
-        param.refreshFunc = [this](TableViewCell& cell, int idx) { fill(cell, idx); };
-        const auto table = TableViewExt::create(std::move(param));
-        table->setName("m_packList");
-        ui->m_infoList->addChild(table);
+        param.cells([this](TableViewCell& cell, int idx) {
+            cell.removeAllChildren();
+            if (const NodePtr row = createRow(list_[idx])) cell.addChild(row);
+        });
+        TableViewExt::addTo(*ui->m_infoList, std::move(param), "m_packList");
     }
 
     GiftPacks list_;

@@ -28,10 +28,10 @@ namespace {
 
 class GrowthFundRewardCell : public TableViewCell {
 public:
-    /// `list` is where presses on the rewards count.
-    static std::shared_ptr<GrowthFundRewardCell> create(const GrowthFundLevel& level, const Node* list);
+    static std::shared_ptr<GrowthFundRewardCell> create();
     static Size getCellSize(std::size_t rewards);
 
+    /// `list` is where presses on the rewards count.
     void refresh(const GrowthFundLevel& level, const Node* list);
     /// The button rests until the list is drawn anew.
     void onBuyBtnClick() {
@@ -104,12 +104,10 @@ void drawReward(Node& line, const RewardEntry& reward) {
         reward, {.iconNode = icon.get(), .iconSize = kIcon, .nameLabel = name.get(), .nameWithNum = true});
 }
 
-std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level, const Node* list) {
+std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create() {
     auto cell = std::make_shared<GrowthFundRewardCell>();
     CCLoadSprite::loadDynamicResourceByName("manual");
-    if (!GrowthFundRewardCell_ui::create(*cell)) return nullptr;
-    cell->refresh(level, list);
-    return cell;
+    return GrowthFundRewardCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* list) {
@@ -189,22 +187,15 @@ void GrowthFundView::initRewardList() {
         place = table_->getContentOffset();
         table_->removeFromParent();
     }
-    const auto level = [this](int idx) -> const GrowthFundLevel& { return levels_[idx]; };
     TableViewExt::Param param;
-    param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;
     param.cellNum = static_cast<int>(levels_.size());
-    param.cellSizeFunc = [level](TableView&, int idx) {
-        return GrowthFundRewardCell::getCellSize(level(idx).reward.size());
+    param.cellSizeFunc = [this](TableView&, int idx) {
+        return GrowthFundRewardCell::getCellSize(levels_[idx].reward.size());
     };
-    param.createFunc = [this, level](int idx) { return GrowthFundRewardCell::create(level(idx), ui->m_infoList); };
-    param.refreshFunc = [this, level](TableViewCell& cell, int idx) {
-        static_cast<GrowthFundRewardCell&>(cell).refresh(level(idx), ui->m_infoList);
-    };
-    const auto table = TableViewExt::create(std::move(param));
-    table->setName("m_rewardList");
-    table_ = table.get();
-    ui->m_infoList->addChild(table);
+    param.cells<GrowthFundRewardCell>(
+        [this](GrowthFundRewardCell& cell, int idx) { cell.refresh(levels_[idx], ui->m_infoList); });
+    table_ = TableViewExt::addTo(*ui->m_infoList, std::move(param), "m_rewardList");
     if (place) return table_->setContentOffset(*place);
 
     // What was claimed lies above.

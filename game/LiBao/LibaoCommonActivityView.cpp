@@ -282,26 +282,17 @@ void LibaoCommonActivityView::initButtonTab() {
         tabs_->setTouchEnabled(count > kTabsInView);
         return;
     }
-    const auto fill = [this](TableViewCell& cell, int idx) {
-        const std::string& name = goldItemList[idx].nameText;
-        static_cast<LibaoCommonPopupViewTabButton&>(cell).refresh(name.empty() ? "" : getLang(name),
-                                                                  idx == getShownItem());
-    };
     TableViewExt::Param param;
-    param.size = ui->m_tagListNode->getContentSize();
     param.cellSize = kTab;
     param.cellNum = count;
-    param.createFunc = [this, fill](int idx) {
-        auto tab = LibaoCommonPopupViewTabButton::create(*pages_);
-        if (tab) fill(*tab, idx);
-        return tab;
-    };
-    param.refreshFunc = fill;
-    const auto tabs = TableViewExt::create(std::move(param));
-    tabs->setName("m_tabList");
-    tabs->setTouchEnabled(count > kTabsInView);
-    tabs_ = tabs.get();
-    ui->m_tagListNode->addChild(tabs);
+    param.cells<LibaoCommonPopupViewTabButton>(
+        [this](LibaoCommonPopupViewTabButton& tab, int idx) {
+            const std::string& name = goldItemList[idx].nameText;
+            tab.refresh(name.empty() ? "" : getLang(name), idx == getShownItem());
+        },
+        [this] { return LibaoCommonPopupViewTabButton::create(*pages_); });
+    tabs_ = TableViewExt::addTo(*ui->m_tagListNode, std::move(param), "m_tabList");
+    tabs_->setTouchEnabled(count > kTabsInView);
 }
 
 }  // namespace

@@ -90,21 +90,11 @@ void PackContents::show(Node& area, const GiftPack& pack) {
         else list_->resetListByNumChange(static_cast<int>(rows_.size()));
         return;
     }
+    width_ = area.getContentSize().width;
     TableViewExt::Param param;
-    param.size = area.getContentSize();
-    width_ = param.size.width;
     param.direction = Direction::Vertical;
-    param.numFunc = [this] { return static_cast<int>(rows_.size()); };
+    param.numFunc = [this] { return rows_.size(); };
     param.cellSizeFunc = [this](TableView&, int idx) { return sizeOf(rows_[idx]); };
-    param.createFunc = [this](int idx) {
-        auto cell = TableViewCell::create();
-        fill(*cell, rows_[idx]);
-        return cell;
-    };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) { fill(cell, rows_[idx]); };
-    const auto list = TableViewExt::create(std::move(param));
-    if (!list) return;
-    list_ = list.get();
-    list->setName("m_contents");
-    area.addChild(list);
+    param.cells([this](TableViewCell& cell, int idx) { fill(cell, rows_[idx]); });
+    list_ = TableViewExt::addTo(area, std::move(param), "m_contents");
 }

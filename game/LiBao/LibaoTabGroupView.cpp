@@ -224,25 +224,16 @@ void LibaoTabGroupView::initGoldTableView() {
         goldTable_->resetListByNumChange(static_cast<int>(gold_.size()));
         return;
     }
-    const auto fill = [this](TableViewCell& cell, int idx) {
-        cell.removeAllChildren();
-        cell.addChild(LuaGoldExchangeItemView_NEW::create(gold_[idx]));
-    };
     TableViewExt::Param param;
     param.size = size_;
     param.direction = Direction::Vertical;
     param.cellSize = LuaGoldExchangeItemView_NEW::kSize;
-    param.numFunc = [this] { return static_cast<int>(gold_.size()); };
-    param.createFunc = [fill](int idx) {
-        auto cell = TableViewCell::create();
-        fill(*cell, idx);
-        return cell;
-    };
-    param.refreshFunc = fill;
-    const auto table = TableViewExt::create(std::move(param));
-    goldTable_ = table.get();
-    table->setName("m_goldList");
-    area_->addChild(table);
+    param.numFunc = [this] { return gold_.size(); };
+    param.cells([this](TableViewCell& cell, int idx) {
+        cell.removeAllChildren();
+        cell.addChild(LuaGoldExchangeItemView_NEW::create(gold_[idx]));
+    });
+    goldTable_ = TableViewExt::addTo(*area_, std::move(param), "m_goldList");
 }
 
 // --- The list of groups
@@ -276,7 +267,11 @@ void LibaoTabGroupView::initTabListData() {
     ui->m_TabListBg->setContentSize({size.width, size.height + kMargin});
     ui->m_TabListBg->setPosition(size.width / 2, size.height / 2);
 
-    const auto fill = [this, kCell](TableViewCell& cell, int idx) {
+    TableViewExt::Param param;
+    param.direction = Direction::Vertical;
+    param.cellSize = kCell;
+    param.cellNum = count;
+    param.cells([this, kCell](TableViewCell& cell, int idx) {
         cell.removeAllChildren();
         cell.setContentSize(kCell);
         const int key = groupList[idx];
@@ -290,26 +285,12 @@ void LibaoTabGroupView::initTabListData() {
         const auto name = Label::create(nameOfKey(key), 24);
         name->setPosition(kCell.width / 2, kCell.height / 2);
         cell.addChild(name);
-    };
-    TableViewExt::Param param;
-    param.size = size;
-    param.direction = Direction::Vertical;
-    param.cellSize = kCell;
-    param.cellNum = count;
-    param.createFunc = [fill](int idx) {
-        auto cell = TableViewCell::create();
-        fill(*cell, idx);
-        return cell;
-    };
-    param.refreshFunc = fill;
+    });
     param.touchFunc = [this](TableViewCell& cell) {
         const int key = groupList[cell.getIdx()];
         if (tab_ != kGroupTab || key != m_showIndex) onClickBtn(kGroupTab, key);
     };
-    const auto table = TableViewExt::create(std::move(param));
-    groupTable_ = table.get();
-    table->setName("m_groupList");
-    ui->m_TabListNode->addChild(table);
+    groupTable_ = TableViewExt::addTo(*ui->m_TabListNode, std::move(param), "m_groupList");
 }
 
 void LibaoTabGroupView::onEnter() {

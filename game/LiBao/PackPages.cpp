@@ -84,17 +84,14 @@ void PackPages::addPages() {
     TableViewCircle::Param pages;
     pages.size = param_.size;
     pages.cellSize = param_.size;
-    pages.numFunc = [this] { return static_cast<int>(packs_.size()); };
+    pages.numFunc = [this] { return packs_.size(); };
     pages.createFunc = [this](int item) { return param_.create(packAt(item), item); };
     pages.refreshFunc = [this](TableViewCell& page, int item) { param_.refresh(page, packAt(item), item); };
     pages.cellMoveEvent = [this](TableViewCell*, int item) { onShown(item); };
     pages.cellTouchedEvent = [this](TableViewCell&, int item) {
         if (const GiftPackPtr pack = packAt(item); pack && param_.picked) param_.picked(pack);
     };
-    const auto list = TableViewCircle::create(std::move(pages));
-    list->setName("m_packList");
-    pages_ = list.get();
-    addChild(list);
+    pages_ = TableViewCircle::addTo(*this, std::move(pages), "m_packList");
 }
 
 GiftPackPtr PackPages::packAt(int item) const {

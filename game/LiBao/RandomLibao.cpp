@@ -31,11 +31,6 @@ constexpr std::size_t kColumns = 4;
 /// Four items side by side.
 class GoldExchangeRandomCell : public TableViewCell {
 public:
-    static std::shared_ptr<GoldExchangeRandomCell> create() {
-        auto cell = std::make_shared<GoldExchangeRandomCell>();
-        return GoldExchangeRandomCell_ui::create(*cell) ? cell : nullptr;
-    }
-
     void refresh(std::span<const RewardEntry> items, Node* area) {
         const Slot slots[kColumns] = {
             {ui->m_node_1, ui->m_iconNode1, ui->m_nameLabel1, ui->m_numLabel1, ui->m_farLayer1, ui->m_nearLayer1},
@@ -175,23 +170,13 @@ void RandomLibao::showItems() {
         list_->resetListByNumChange(count);
         return;
     }
-    const auto fill = [this](TableViewCell& cell, int idx) {
-        static_cast<GoldExchangeRandomCell&>(cell).refresh(rowAt(idx), ui->m_listNode);
-    };
     TableViewExt::Param param;
-    param.size = ui->m_listNode->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = kRow;
     param.cellNum = count;
-    param.createFunc = [fill](int idx) {
-        auto cell = GoldExchangeRandomCell::create();
-        if (cell) fill(*cell, idx);
-        return cell;
-    };
-    param.refreshFunc = fill;
-    const auto list = TableViewExt::create(std::move(param));
-    list_ = list.get();
-    ui->m_listNode->addChild(list);
+    param.cells<GoldExchangeRandomCell>(
+        [this](GoldExchangeRandomCell& cell, int idx) { cell.refresh(rowAt(idx), ui->m_listNode); });
+    list_ = TableViewExt::addTo(*ui->m_listNode, std::move(param));
 }
 
 void RandomLibao::onClickCostBtn() {

@@ -36,13 +36,6 @@ class newMonthCardCell : public TableViewCell {
 public:
     static constexpr Size kSize{516, 250};
 
-    static std::shared_ptr<newMonthCardCell> create(const MonthCardEntry& card) {
-        auto cell = std::make_shared<newMonthCardCell>();
-        if (!Lua_TimeRewardMonthCell_ui::create(*cell)) return nullptr;
-        cell->refresh(card);
-        return cell;
-    }
-
     void refresh(const MonthCardEntry& card) {
         constexpr float kMargin = 6;
         card_ = card;
@@ -159,21 +152,15 @@ void TimeRewardView::initMonthListView() {
     TableViewCircle::Param param;
     param.size = newMonthCardCell::kSize;
     param.cellSize = newMonthCardCell::kSize;
-    param.numFunc = [this] { return static_cast<int>(groups_.size()); };
-    param.createFunc = [this](int item) { return newMonthCardCell::create(cardAt(item)); };
-    param.refreshFunc = [this](TableViewCell& cell, int item) {
-        static_cast<newMonthCardCell&>(cell).refresh(cardAt(item));
-    };
+    param.numFunc = [this] { return groups_.size(); };
+    param.cells<newMonthCardCell>([this](newMonthCardCell& cell, int item) { cell.refresh(cardAt(item)); });
     param.cellMoveEvent = [this](TableViewCell*, int item) {
         shown_ = item;
         dots_->show(item);
         recoverScroll();
     };
     param.cellTouchedEvent = [](TableViewCell& cell, int) { static_cast<newMonthCardCell&>(cell).touchFunc(); };
-    const auto cards = TableViewCircle::create(std::move(param));
-    cards->setName("m_cardList");
-    cards_ = cards.get();
-    ui->m_listNode->addChild(cards);
+    cards_ = TableViewCircle::addTo(*ui->m_listNode, std::move(param), "m_cardList");
 }
 
 void TimeRewardView::recoverScroll() {

@@ -29,6 +29,7 @@ struct ArmedPrizeRow {
 
 class ArmedPrizeCell : public Layer {
 public:
+    static Size sizeOf(const ArmedPrizeRow& row) { return {562.5f, row.height}; }
     void refreshCell(const ArmedPrizeRow& row, int idx);
 
     std::shared_ptr<ArmedPrizeCell_ui> ui;
@@ -45,17 +46,14 @@ public:
 
     void onEnter() override;
     void onExit() override { GameController::removeWaitInterface(); }
-    Size cellSizeForTable(TableView*, int idx) const { return {562.5f, rows_[idx].height}; }
 
     std::shared_ptr<ArmedPrizeView_ui> ui;
 
 private:
     void listBands(const Array& bands);
     void listRanks();
-    void list() { ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, rows_); }
 
     bool isLevelState_ = false;
-    std::vector<ArmedPrizeRow> rows_;
 };
 
 namespace {
@@ -103,21 +101,21 @@ void ArmedPrizeView::onEnter() {
 }
 
 void ArmedPrizeView::listBands(const Array& bands) {
-    rows_.clear();
+    std::vector<ArmedPrizeRow> rows;
     for (const Value& band : bands) {
-        rows_.push_back({.band = band.dictionary(),
-                         .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
+        rows.push_back({.band = band.dictionary(),
+                        .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
     }
-    list();
+    ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(rows));
 }
 
 void ArmedPrizeView::listRanks() {
-    rows_.clear();
+    std::vector<ArmedPrizeRow> rows;
     for (int rank = 1; rank <= kRanks; ++rank) {
         const std::string effect = effectOf(rank);
-        rows_.push_back({.rank = rank, .effect = effect, .height = heightOf(effect)});
+        rows.push_back({.rank = rank, .effect = effect, .height = heightOf(effect)});
     }
-    list();
+    ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(rows));
 }
 
 void ArmedPrizeCell::refreshCell(const ArmedPrizeRow& row, int idx) {

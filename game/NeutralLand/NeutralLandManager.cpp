@@ -104,7 +104,7 @@ double NeutralLandManager::loadLimit(double bonus) {
     constexpr int kLevels = 100;
     const int castle = FunBuildController::getMainCityLv() + FunBuildController::getMainCityHonorLv();
     for (const auto& [id, row] : getGroupByKey("sp_load")) {
-        if (Value(id).integer() % kLevels == castle) return row.dictionary().number("load") * (100 + bonus) / 100;
+        if (Value(id).integer() % kLevels == castle) return portion(row.dictionary().number("load"), 100 + bonus);
     }
     return 0;
 }

@@ -12,6 +12,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/StackedRows.h"
 #include "host/CommonDevice.h"
 
 class DragonEffectView : public PanelPopup {
@@ -50,22 +51,13 @@ std::shared_ptr<DragonEffectView> DragonEffectView::create() {
     // In the order of their ids as texts.
     std::map<std::string, Dictionary> effects;
     for (const auto& [id, row] : getGroupByKey("dragon_detail")) effects.emplace(id, row.dictionary());
-    std::vector<std::shared_ptr<DragonEffectCell>> cells;
-    float height = 0;
+    std::vector<NodePtr> cells;
     for (const auto& [id, effect] : effects) {
-        auto cell = DragonEffectCell::create(effect, cells.empty() ? getLang("164664") : "");
+        const auto cell = DragonEffectCell::create(effect, cells.empty() ? getLang("164664") : "");
         if (!cell) return nullptr;
-        height += cell->getContentSize().height;
-        cells.push_back(std::move(cell));
+        cells.push_back(cell);
     }
-    ScrollView* list = view->ui->m_infoList;
-    list->setScrollSize({list->getViewSize().width, height});
-    for (const auto& cell : cells) {
-        height -= cell->getContentSize().height;
-        cell->setPosition(0, height);
-        list->getContainer()->addChild(cell);
-    }
-    list->setContentOffset(list->minContainerOffset());
+    stackRows(*view->ui->m_infoList, cells);
     return view;
 }
 

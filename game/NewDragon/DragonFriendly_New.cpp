@@ -128,7 +128,7 @@ private:
 double skillRest() {
     constexpr double kUsual = 80;
     const double minutes = tonumber(fieldOf(kDragonBond, "cd_time"));
-    return minutes * SEC_OF_MIN * (1 - shorterSkillRest(kUsual) / 100);
+    return portion(minutes * SEC_OF_MIN, 100 - shorterSkillRest(kUsual));
 }
 
 }  // namespace

@@ -16,7 +16,8 @@ std::vector<DragonGift> giftsFor(const DragonObject& dragon) {
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
         if (!tool || tool.getCNT() <= 0) continue;
         const std::string points = tool.para1();
-        const double gain = points.empty() ? tonumber(tool.para2()) * friendshipLimit(dragon) / 100 : tonumber(points);
+        const double gain =
+            points.empty() ? portion(friendshipLimit(dragon), tonumber(tool.para2())) : tonumber(points);
         gifts.push_back({id, tool.uuid(), tool.getCNT(), gain});
     }
     std::ranges::stable_sort(gifts, {}, &DragonGift::gain);

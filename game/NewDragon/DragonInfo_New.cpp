@@ -226,16 +226,16 @@ void DragonInfo_New::showAttributes(const std::string& level, const std::string&
         Node* node;
         const char* text;
         const char* field;
-        double factor = 1;
+        double percent = 100;
         double added = 0;
         const char* unit = "";
     };
     const auto effect = [](int id) { return CCCommonUtilsForLua::getEffectValueByNum(id); };
     const Attribute attributes[] = {
-        {ui->m_attackNode, "164433", "attack", 1 + effect(DragonEffectNum::PowerEnhance) / 100},
+        {ui->m_attackNode, "164433", "attack", 100 + effect(DragonEffectNum::PowerEnhance)},
         {ui->m_attackDisNode, "164434", "att_distance"},
-        {ui->m_critNode, "164437", "crit_rate", 1, effect(DragonEffectNum::CritRateEnhance), "%"},
-        {ui->m_critDamageNode, "164436", "crit_damage", 1, effect(DragonEffectNum::CritDamageEnhance), "%"},
+        {ui->m_critNode, "164437", "crit_rate", 100, effect(DragonEffectNum::CritRateEnhance), "%"},
+        {ui->m_critDamageNode, "164436", "crit_damage", 100, effect(DragonEffectNum::CritDamageEnhance), "%"},
         {ui->m_intimacyNode, "164448", "friendship"},
     };
     const auto show = [](Node* node, const std::string& text) {
@@ -249,8 +249,8 @@ void DragonInfo_New::showAttributes(const std::string& level, const std::string&
     for (const Attribute& each : attributes) {
         each.node->removeAllChildren();
         if (level.empty()) continue;
-        const double value = number(level, each.field) * each.factor + each.added;
-        const double more = number(next, each.field) * each.factor + each.added - value;
+        const double value = portion(number(level, each.field), each.percent) + each.added;
+        const double more = portion(number(next, each.field), each.percent) + each.added - value;
         std::string text = getLang(each.text, numberText(value) + each.unit);
         if (more > 0) text += "<c 16b301ff>+" + numberText(more) + each.unit;
         show(each.node, text);

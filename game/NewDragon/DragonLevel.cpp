@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -16,7 +17,7 @@ std::vector<DragonLevelItem> dragonLevelItems(std::string_view levelRow) {
         const auto parts = splitString(entry, ";");
         if (parts.size() != 2) continue;
         const int count = Value(parts[1]).integer();
-        price.push_back({parts[0], count, static_cast<int>(std::floor(count * (100 - less) / 100))});
+        price.push_back({parts[0], count, static_cast<int>(std::floor(portion(count, 100 - less)))});
     }
     return price;
 }

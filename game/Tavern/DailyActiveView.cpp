@@ -42,7 +42,7 @@ private:
     void initGrid();
     void reloadData();
     void showPoints();
-    std::shared_ptr<TableViewCell> cardAt(int idx);
+    void show(DailyActiveCell& card, const std::string& id);
     void stamped();
     void fly();
     void landed();
@@ -102,17 +102,10 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
 }
 
 void DailyActiveView::initGrid() {
-    const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
-    grid->setDirection(Direction::Vertical);
-    grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate(
-        {.gridSizeForTable = [](TableViewMultiCol&, int) { return DailyActiveCell::size(); },
-         .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-         .numberOfCellsInTableView =
-             [this](TableViewMultiCol&) { return (static_cast<int>(tasks_.size()) + kColumns - 1) / kColumns; },
-         .gridAtIndex = [this](TableViewMultiCol&, int idx) { return cardAt(idx); }});
-    grid_ = grid.get();
-    ui->m_listNode->addChild(grid);
+    grid_ = TableViewMultiCol::addTo<DailyActiveCell>(
+        *ui->m_listNode, {DailyActiveCell::size(), kColumns, [this] { return tasks_.size(); }},
+        [this](DailyActiveCell& card, int idx) { show(card, tasks_[idx]); },
+        [this] { return DailyActiveCell::create(ui->m_listNode); });
 }
 
 void DailyActiveView::onEnter() {
@@ -155,23 +148,15 @@ void DailyActiveView::reloadData() {
     if (finished_.empty()) strip_->grow();
 }
 
-std::shared_ptr<TableViewCell> DailyActiveView::cardAt(int idx) {
-    const auto at = static_cast<std::size_t>(idx);
-    if (at >= tasks_.size()) return nullptr;
-    auto card = std::dynamic_pointer_cast<DailyActiveCell>(grid_->dequeueGrid());
-    if (!card) card = DailyActiveCell::create(ui->m_listNode);
-    if (!card) return nullptr;
-    card->setData(tasks_[at]);
-    const DailyActiveTask task = DailyActiveController::task(tasks_[at]);
-    if (task && task.isNew()) {
-        task.setNew(false);
-        if (task.hasComplete()) {
-            card->playStamp(kStampSeconds);
-            finished_.push_back(card);
-            if (flight_ == 0) flight_ = scheduleOnce([this] { stamped(); }, kStampSeconds);
-        }
-    }
-    return card;
+void DailyActiveView::show(DailyActiveCell& card, const std::string& id) {
+    card.setData(id);
+    const DailyActiveTask task = DailyActiveController::task(id);
+    if (!task || !task.isNew()) return;
+    task.setNew(false);
+    if (!task.hasComplete()) return;
+    card.playStamp(kStampSeconds);
+    finished_.push_back(ref(&card));
+    if (flight_ == 0) flight_ = scheduleOnce([this] { stamped(); }, kStampSeconds);
 }
 
 void DailyActiveView::stamped() {

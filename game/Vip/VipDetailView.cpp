@@ -131,14 +131,11 @@ void VipDetailView::addDownScrollToNode() {
     param.size = size;
     param.cellSize = size;
     param.cellNum = vipPages::kVipLevels + svipLevels();
-    param.createFunc = [size](int index) { return VipPageCell::create(size, index + 1); };
-    param.refreshFunc = [](TableViewCell& cell, int index) { static_cast<VipPageCell&>(cell).refresh(index + 1); };
+    param.cells<VipPageCell>([](VipPageCell& cell, int index) { cell.refresh(index + 1); },
+                             [size] { return VipPageCell::create(size); });
     param.cellMoveEvent = [this](TableViewCell*, int index) { setDownPageNode(index + 1); };
-    const auto pages = TableViewCircle::create(std::move(param));
-    pages_ = pages.get();
-    if (!pages) return;
-    pages->setName("m_pages");
-    ui->m_listNode->addChild(pages);
+    pages_ = TableViewCircle::addTo(*ui->m_listNode, std::move(param), "m_pages");
+    if (!pages_) return;
     moveCellToIndex(
         std::clamp((isSvip() ? vipPages::kVipLevels : 0) + level(), 1, vipPages::kVipLevels + svipLevels()));
 }

@@ -165,7 +165,7 @@ private:
 
 }  // namespace
 
-std::shared_ptr<VipPageCell> VipPageCell::create(Size size, int page) {
+std::shared_ptr<VipPageCell> VipPageCell::create(Size size) {
     auto cell = std::make_shared<VipPageCell>();
     cell->setContentSize(size);
     const auto area = std::make_shared<PageArea>();
@@ -174,7 +174,6 @@ std::shared_ptr<VipPageCell> VipPageCell::create(Size size, int page) {
     area->setDirection(Direction::Vertical);
     cell->area_ = area.get();
     cell->addChild(area);
-    cell->refresh(page);
     return cell;
 }
 

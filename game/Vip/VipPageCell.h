@@ -7,9 +7,8 @@
 
 class VipPageCell : public TableViewCell {
 public:
+    static std::shared_ptr<VipPageCell> create(Size size);
     /// `page` is its number: 1 to 10 for VIP levels, from 11 on for SVIP levels.
-    static std::shared_ptr<VipPageCell> create(Size size, int page);
-    /// Shows another level.
     void refresh(int page);
     /// Whether the player may scroll it up and down; a page without more to show never does.
     void setScrollViewEnabled(bool isEnabled);

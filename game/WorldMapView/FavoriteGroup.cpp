@@ -20,12 +20,11 @@ float heightOfRows(const FavoriteListView::Group& group) {
 
 }  // namespace
 
-std::shared_ptr<FavoriteGroup> FavoriteGroup::create(FavoriteListView& list, const FavoriteListView::Group& group) {
+std::shared_ptr<FavoriteGroup> FavoriteGroup::create(FavoriteListView& list) {
     auto cell = std::make_shared<FavoriteGroup>();
     if (!Lua_FavoriteGroup_ui::create(*cell)) return nullptr;
     cell->list_ = &list;
     cell->setTouchEnabled(true);
-    cell->refresh(group);
     return cell;
 }
 

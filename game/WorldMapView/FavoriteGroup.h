@@ -8,7 +8,7 @@
 
 class FavoriteGroup : public TableViewCell {
 public:
-    static std::shared_ptr<FavoriteGroup> create(FavoriteListView& list, const FavoriteListView::Group& group);
+    static std::shared_ptr<FavoriteGroup> create(FavoriteListView& list);
     static Size sizeOf(const FavoriteListView::Group& group);
 
     void refresh(const FavoriteListView::Group& group);

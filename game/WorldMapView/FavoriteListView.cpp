@@ -75,18 +75,12 @@ void FavoriteListView::showList() {
         return;
     }
     TableViewExt::Param param;
-    param.size = ui->m_listNode->getContentSize();
     param.direction = Direction::Vertical;
     param.numFunc = [] { return kGroups; };
     param.cellSizeFunc = [this](TableView&, int idx) { return FavoriteGroup::sizeOf(groups_[idx]); };
-    param.createFunc = [this](int idx) { return FavoriteGroup::create(*this, groups_[idx]); };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<FavoriteGroup&>(cell).refresh(groups_[idx]);
-    };
-    const auto list = TableViewExt::create(std::move(param));
-    if (!list) return;
-    list_ = list.get();
-    ui->m_listNode->addChild(list);
+    param.cells<FavoriteGroup>([this](FavoriteGroup& cell, int idx) { cell.refresh(groups_[idx]); },
+                               [this] { return FavoriteGroup::create(*this); });
+    list_ = TableViewExt::addTo(*ui->m_listNode, std::move(param));
     if (m_checkall_) setChecking(true);
 }
 

@@ -22,13 +22,12 @@
 class ActivityListCell : public TableViewCell {
 public:
     /// Taps count only where `clickArea` shows the cell.
-    static std::shared_ptr<ActivityListCell> create(const std::string& id, Node* clickArea) {
+    static std::shared_ptr<ActivityListCell> create(Node* clickArea) {
         auto cell = std::make_shared<ActivityListCell>();
         if (!ActivityListCell_v3_ui::create(*cell)) return nullptr;
         cell->clickArea_ = clickArea;
         cell->setAnchorPoint(0.5f, 0.5f);
         cell->setIgnoreAnchorPointForPosition(true);
-        cell->setData(id);
         return cell;
     }
 
@@ -78,8 +77,6 @@ public:
     std::shared_ptr<ActivityListView_ui> ui;
 
 private:
-    TableViewMultiCol::Delegate delegate();
-
     std::vector<std::string> ids_;
 };
 
@@ -99,34 +96,20 @@ std::shared_ptr<ActivityListView> ActivityListView::create() {
         const Size room = view->ui->m_infoList->getParent()->getContentSize();
         view->ui->m_infoList->setContentSize(room.width, room.height - height - kGap);
     }
-    const auto grid = TableViewMultiCol::create(view->ui->m_infoList->getContentSize());
+    constexpr int kColumns = 3;
+    constexpr Size kCell{213, 242};
+    TableViewMultiCol* const grid = TableViewMultiCol::addTo<ActivityListCell>(
+        *view->ui->m_infoList, {kCell, kColumns, [self = view.get()] { return self->ids_.size(); }},
+        [self = view.get()](ActivityListCell& cell, int idx) {
+            cell.setData(self->ids_[idx]);
+            // What glows reaches over the event to the right.
+            cell.setZOrder(static_cast<int>(self->ids_.size()) - idx);
+        },
+        [list = view->ui->m_infoList] { return ActivityListCell::create(list); });
     grid->setName("m_gridView");
-    grid->setDirection(Direction::Vertical);
-    grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate(view->delegate());
-    view->ui->m_infoList->addChild(grid);
     ActivityController::getActivityDetailInfo();
     grid->reloadData();
     return view;
-}
-
-TableViewMultiCol::Delegate ActivityListView::delegate() {
-    constexpr int kColumns = 3;
-    constexpr Size kCell{213, 242};
-    return {.gridSizeForTable = [](TableViewMultiCol&, int) { return kCell; },
-            .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-            .numberOfCellsInTableView =
-                [this](TableViewMultiCol&) { return (static_cast<int>(ids_.size()) + kColumns - 1) / kColumns; },
-            .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
-                if (idx < 0 || static_cast<std::size_t>(idx) >= ids_.size()) return nullptr;
-                const std::string& id = ids_[idx];
-                auto cell = std::dynamic_pointer_cast<ActivityListCell>(grid.dequeueGrid());
-                if (cell) cell->setData(id);
-                else cell = ActivityListCell::create(id, ui->m_infoList);
-                // What glows reaches over the event to the right.
-                if (cell) cell->setZOrder(static_cast<int>(ids_.size()) - idx);
-                return cell;
-            }};
 }
 
 void ActivityListView::onEnter() {

@@ -109,11 +109,10 @@ class ActivityAdCell : public TableViewCell {
 public:
     static constexpr Size kSize{640, 236};
 
-    static std::shared_ptr<ActivityAdCell> create(const std::string& id) {
+    static std::shared_ptr<ActivityAdCell> create() {
         auto cell = std::make_shared<ActivityAdCell>();
         cell->setContentSize(kSize);
         cell->setClipping(true);
-        cell->refresh(id);
         return cell;
     }
 
@@ -166,7 +165,7 @@ private:
     int m_idx = 0;                              ///< the advert that is shown, counted from 0
     int m_changeAdTimeCount = changeAdAllTime;  ///< falls at each update; the next advert comes when it is used up
     int timer_ = 0;                             ///< 0 while a finger rests on the adverts
-    std::shared_ptr<TableViewCircle> m_tableViewList;
+    TableViewCircle* m_tableViewList = nullptr;
     Node* shownDot_ = nullptr;
 };
 
@@ -230,19 +229,15 @@ void ActivityListView_New::changeTableList() {
     TableViewCircle::Param param;
     param.size = ActivityAdCell::kSize;
     param.cellSize = ActivityAdCell::kSize;
-    param.numFunc = [this] { return static_cast<int>(shownIds().size()); };
+    param.numFunc = [this] { return shownIds().size(); };
     const auto idOf = [this](int item) {
         const auto& ids = shownIds();
         return item >= 0 && static_cast<std::size_t>(item) < ids.size() ? ids[item] : std::string();
     };
-    param.createFunc = [idOf](int item) { return ActivityAdCell::create(idOf(item)); };
-    param.refreshFunc = [idOf](TableViewCell& cell, int item) {
-        static_cast<ActivityAdCell&>(cell).refresh(idOf(item));
-    };
+    param.cells<ActivityAdCell>([idOf](ActivityAdCell& cell, int item) { cell.refresh(idOf(item)); });
     param.cellMoveEvent = [this](TableViewCell*, int item) { changeTabInfo(item); };
     param.cellTouchedEvent = [idOf](TableViewCell&, int item) { ActivityController::shouActUIById(idOf(item)); };
-    m_tableViewList = TableViewCircle::create(std::move(param));
-    if (m_tableViewList) ui->m_picNode->addChild(m_tableViewList);
+    m_tableViewList = TableViewCircle::addTo(*ui->m_picNode, std::move(param));
 }
 
 void ActivityListView_New::changeTabInfo(int item) {

@@ -1,7 +1,6 @@
 // One science of the alliance: members donate to it, officers recommend it to the others.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <string>
 
 #include "AllianceScienceDonateView_lua_ui.h"
@@ -85,9 +84,9 @@ double newMemberWait() {
 double donationWait() { return std::max(0.0, AllianceInfo::own().donateCDTime() - getWorldTime()); }
 
 /// The price in gold of the time until the next donation.
-int priceOfWait() {
+double priceOfWait() {
     const double secondsPerGold = std::max(1.0, GlobalData::allianceScience("k4"));
-    return std::max(1, static_cast<int>(std::ceil(donationWait() / secondsPerGold)));
+    return std::max(1.0, donationWait() / secondsPerGold);
 }
 
 float shareOf(int progress, int needed) {

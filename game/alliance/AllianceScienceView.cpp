@@ -131,8 +131,7 @@ void AllianceScienceView::updateInfo() {
 }
 
 Size AllianceScienceView::cellSizeForTable(TableView* table, int idx) {
-    const auto row = static_cast<std::size_t>(idx);
-    return {table->getViewSize().width, row < rows_.size() ? rows_[row].height() : 0};
+    return {table->getViewSize().width, rows_[idx].height()};
 }
 
 void AllianceScienceView::onGuideClick() {

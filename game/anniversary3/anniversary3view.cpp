@@ -106,6 +106,7 @@ public:
         return cell;
     }
 
+    static Size sizeOf(const ShownRow& row) { return {640, row.task.isMain ? 190.0F : 70.0F}; }
     void refreshCell(const ShownRow& row) {
         main_->setVisible(row.task.isMain);
         step_->setVisible(!row.task.isMain);
@@ -132,7 +133,6 @@ public:
     void m_boxButton4Click() { clickIndex(3); }
     void m_boxButton5Click() { clickIndex(4); }
     void onTipBtnClick() { FaqHelper::showSingleFAQ("45271"); }
-    Size cellSizeForTable(TableView* table, int idx) const;
 
     std::shared_ptr<ActivityThreeYearView_ui> ui;
 
@@ -156,7 +156,6 @@ private:
     int curSel_ = 1;
     int pressedWeek_ = 0;
     std::optional<FeastModel> cmdData_;
-    std::vector<ShownRow> rows_;
 };
 
 /// Another week was chosen: the tabs follow.
@@ -239,15 +238,9 @@ void Anniversary3view::refreshTabs() {
 }
 
 void Anniversary3view::refreshTasks() {
-    rows_.clear();
-    for (const FeastRow& task : week().rows) rows_.push_back({task, isCurrent(), cmdData_->isCakeTaken});
-    ui->updateTableViewDataSource<Anniversary3Task>(ui->m_listNode, rows_);
-}
-
-Size Anniversary3view::cellSizeForTable(TableView*, int idx) const {
-    constexpr Size kMain{640, 190}, kStep{640, 70};
-    const auto at = static_cast<std::size_t>(idx);
-    return at < rows_.size() && rows_[at].task.isMain ? kMain : kStep;
+    std::vector<ShownRow> rows;
+    for (const FeastRow& task : week().rows) rows.push_back({task, isCurrent(), cmdData_->isCakeTaken});
+    ui->updateTableViewDataSource<Anniversary3Task>(ui->m_listNode, std::move(rows));
 }
 
 // --- The boxes

@@ -29,14 +29,13 @@ std::string timeLeft(double endTime) { return format_time(endTime - getWorldTime
 
 }  // namespace
 
-std::shared_ptr<AvatarCell> AvatarCell::create(int position, AvatarView* view, Node* listNode) {
+std::shared_ptr<AvatarCell> AvatarCell::create(AvatarView* view, Node* listNode) {
     auto cell = std::make_shared<AvatarCell>();
     cell->view_ = view;
     cell->listNode_ = listNode;
     if (!AvatarCellNew_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
-    cell->setData(position);
     return cell;
 }
 

@@ -8,7 +8,7 @@
 class AvatarCell : public TableViewCell {
 public:
     /// Presses outside of `listNode` are not taken.
-    static std::shared_ptr<AvatarCell> create(int position, AvatarView* view, Node* listNode);
+    static std::shared_ptr<AvatarCell> create(AvatarView* view, Node* listNode);
     void setData(int position);
 
     void onEnter() override;

@@ -6,13 +6,12 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 
-std::shared_ptr<AvatarTagCell> AvatarTagCell::create(int type, AvatarView* view) {
+std::shared_ptr<AvatarTagCell> AvatarTagCell::create(AvatarView* view) {
     auto cell = std::make_shared<AvatarTagCell>();
     cell->view_ = view;
     if (!AvatarBtnCell_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
-    cell->setData(type);
     return cell;
 }
 

@@ -7,7 +7,7 @@
 
 class AvatarTagCell : public TableViewCell {
 public:
-    static std::shared_ptr<AvatarTagCell> create(int type, AvatarView* view);
+    static std::shared_ptr<AvatarTagCell> create(AvatarView* view);
     void setData(int type);
 
     void onEnter() override;

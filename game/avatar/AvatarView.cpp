@@ -128,39 +128,19 @@ bool AvatarView::build() {
 }
 
 void AvatarView::buildGrid() {
-    auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
-    grid_ = grid.get();
-    grid->setDirection(Direction::Vertical);
-    grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate({
-        [](TableViewMultiCol&, int) { return kCell; },
-        [](TableViewMultiCol&) { return kColumns; },
-        [this](TableViewMultiCol&) { return (countOf(activeTag()) + kColumns - 1) / kColumns; },
-        [this](TableViewMultiCol& view, int index) -> std::shared_ptr<TableViewCell> {
-            const int position = index + 1;
-            if (position > countOf(activeTag())) return nullptr;
-            const auto used = std::static_pointer_cast<AvatarCell>(view.dequeueGrid());
-            if (!used) return AvatarCell::create(position, this, ui->m_listNode);
-            used->setData(position);
-            return used;
-        },
-    });
-    ui->m_listNode->addChild(std::move(grid));
+    grid_ = TableViewMultiCol::addTo<AvatarCell>(
+        *ui->m_listNode, {kCell, kColumns, [this] { return countOf(activeTag()); }},
+        [](AvatarCell& cell, int index) { cell.setData(index + 1); },
+        [this] { return AvatarCell::create(this, ui->m_listNode); });
 }
 
 void AvatarView::buildTabs() {
     TableViewExt::Param param;
-    param.size = ui->m_tagNode->getContentSize();
-    param.direction = Direction::Horizontal;
     param.cellSize = kTab;
-    param.numFunc = [this] { return static_cast<int>(tags().size()); };
-    param.createFunc = [this](int idx) { return AvatarTagCell::create(tags()[idx], this); };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<AvatarTagCell&>(cell).setData(tags()[idx]);
-    };
-    auto tabs = TableViewExt::create(std::move(param));
-    tabs_ = tabs.get();
-    ui->m_tagNode->addChild(std::move(tabs));
+    param.numFunc = [this] { return tags().size(); };
+    param.cells<AvatarTagCell>([this](AvatarTagCell& cell, int idx) { cell.setData(tags()[idx]); },
+                               [this] { return AvatarTagCell::create(this); });
+    tabs_ = TableViewExt::addTo(*ui->m_tagNode, std::move(param));
 }
 
 // --- What is shown and chosen

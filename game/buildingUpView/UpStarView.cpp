@@ -138,7 +138,7 @@ double starSeconds(const FunBuildInfo& building) {
     constexpr double kLeast = 3;
     const double speed = CCCommonUtilsForLua::getEffectValueByNum(kBuildingSpeed, building.uuid()) +
                          CCCommonUtilsForLua::getEffectValueByNum(kMoreBuildingSpeed);
-    const double seconds = building.get<double>("time_need") / (1 + speed / 100) -
+    const double seconds = portion(building.get<double>("time_need"), 100, 100 + speed) -
                            CCCommonUtilsForLua::getEffectValueByNum(kHoursLess) * SEC_OF_HOUR;
     return std::max(kLeast, seconds);
 }
@@ -287,8 +287,8 @@ void UpStarView::addRow(const std::shared_ptr<UpStarCell>& row, float higher) {
 void UpStarView::addResources(const FunBuildInfo& info) {
     constexpr float kRoomForOldPrice = 10;
     const ResourceInfo held = GlobalData::resourceInfo();
-    const double reduction = CCCommonUtilsForLua::getEffectValueByNum(LUCKDAY_EFFECT_4_VALUE) / 100;
-    const bool isReduced = reduction > 0 && reduction < 1;
+    const double reduction = CCCommonUtilsForLua::getEffectValueByNum(LUCKDAY_EFFECT_4_VALUE);
+    const bool isReduced = reduction > 0 && reduction < 100;
     struct Need {
         int type;
         const char* base;
@@ -302,7 +302,8 @@ void UpStarView::addResources(const FunBuildInfo& info) {
         const double cost = FunBuildController::getBuildFinalResCost(info.get<double>(need.base), info.type(),
                                                                      info.level(), info.starNum(), need.type);
         if (cost <= 0) continue;
-        addRow(UpStarCell::create(UpStarCell::Kind::Resource, need.type, cost, isReduced ? cost / (1 - reduction) : 0),
+        addRow(UpStarCell::create(UpStarCell::Kind::Resource, need.type, cost,
+                                  isReduced ? portion(cost, 100, 100 - reduction) : 0),
                isReduced ? kRoomForOldPrice : 0);
         if (cost <= need.held) continue;
         need.missing = static_cast<std::int64_t>(cost - need.held);

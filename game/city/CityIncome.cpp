@@ -1,5 +1,6 @@
 #include "game/city/CityIncome.h"
 
+#include "CommonLib/Format.h"
 #include "game/hero/HeroOffice.h"
 #include "host/BuildingType.h"
 #include "host/CommonDevice.h"
@@ -38,15 +39,15 @@ double cityIncome(int resource) {
     for (const Source& source : kSources) {
         if (source.resource != resource) continue;
         const double base = FunBuildController::outputPerHour(source.output);
-        const double bonus = CCCommonUtilsForLua::getEffectValueByNum(source.effect) / 100;
-        sum = base + base * bonus;
+        const double bonus = CCCommonUtilsForLua::getEffectValueByNum(source.effect);
+        sum = base + portion(base, bonus);
         for (const FunBuildInfo& building : FunBuildController::curBuildsInfo()) {
             if (building.type() != source.building) continue;
             const double output = building.para(1).number();
             const double boostEnds = building.get<double>("effectTime");
-            if (boostEnds > 0 && boostEnds > getWorldTime()) sum += output * (1 + bonus);
-            sum += output * (1 + getHeroEffectValue(source.effect, building.uuid()) / 100);
+            if (boostEnds > 0 && boostEnds > getWorldTime()) sum += portion(output, 100 + bonus);
+            sum += portion(output, 100 + getHeroEffectValue(source.effect, building.uuid()));
         }
     }
-    return sum;
+    return exact(sum);
 }

@@ -1,6 +1,7 @@
 // What the castle brings in: the income of each basic resource and what the troops eat.
 #include <cmath>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -12,6 +13,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/city/CityIncome.h"
+#include "game/utility/StackedRows.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -65,8 +67,6 @@ private:
 
 namespace {
 
-constexpr float kRowHeight = 145;
-
 constexpr int kResources[] = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron,
                               WorldResourceType::Stone};
 
@@ -87,20 +87,15 @@ std::shared_ptr<MainCityView> MainCityView::create(int buildId) {
     view->showTitle();
 
     ScrollView* list = view->ui->m_infoList;
-    const Size area = list->getViewSize();
-    const float height = kRowHeight * static_cast<float>(std::size(kResources));
-    list->setScrollSize({area.width, height});
-    float top = height;
+    std::vector<NodePtr> rows;
     for (const int resource : kResources) {
-        top -= kRowHeight;
         const auto row = ResInfoCell::create(resource, buildId);
         if (!row) continue;
         row->setTouchNode(list);
-        row->setPosition(0, top);
-        list->getContainer()->addChild(row);
+        rows.push_back(row);
     }
-    list->setDragEnabled(height > area.height);
-    list->setContentOffset({0, area.height - height});
+    stackRows(*list, rows);
+    list->setDragEnabled(list->getScrollSize().height > list->getViewSize().height);
     return view;
 }
 

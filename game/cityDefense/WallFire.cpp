@@ -45,7 +45,7 @@ double WallFire::rate() {
     if (const auto battle = battleRate()) return std::floor(*battle);
     if (CityWall::isOnNeutralLand()) return std::floor(setting("fire_2"));
     const double boss = bossRate();
-    return std::floor(boss != 0 ? boss : setting("fire_0") * (1 + effect()));
+    return std::floor(boss != 0 ? boss : exact(setting("fire_0") * (1 + effect())));
 }
 
 double WallFire::wallLeft() {

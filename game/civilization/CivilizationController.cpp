@@ -119,7 +119,7 @@ void CivilizationController::setCivilizationScore(double score) {
 
 double CivilizationController::getCivilizationScoreLimit() const {
     constexpr int kMore = 2282, kMorePercent = 2283;
-    return m_civilizationScoreLimit * (1 + effect(kMorePercent) / 100) + effect(kMore);
+    return portion(m_civilizationScoreLimit, 100 + effect(kMorePercent)) + effect(kMore);
 }
 
 double CivilizationController::getNowDonate() { return GlobalData::playerInfo().get<double>("periodicLimit"); }
@@ -129,14 +129,14 @@ void CivilizationController::setNowDonate(double prestige) { GlobalData::playerI
 double CivilizationController::getDonateLimit() const {
     constexpr int kMorePercent = 2285;
     const ReputationLevel* level = getReputationLevelDatabyPoint(getCivilizationPrestige());
-    return level ? level->limit * (1 + effect(kMorePercent) / 100) : 0;
+    return level ? portion(level->limit, 100 + effect(kMorePercent)) : 0;
 }
 
 double CivilizationController::getActionLimit() const {
     constexpr int kMore = 2275, kMorePercent = 2276;
     const ReputationLevel* level = getReputationLevelDatabyPoint(getCivilizationPrestige());
     if (!level || !level->action_limit) return 0;
-    return *level->action_limit * (1 + effect(kMorePercent) / 100) + effect(kMore);
+    return portion(*level->action_limit, 100 + effect(kMorePercent)) + effect(kMore);
 }
 
 bool CivilizationController::checkCanDonateItem() {

@@ -59,8 +59,8 @@ int WorkshopController::room() {
 double WorkshopController::makeTime(int material) {
     constexpr int kFaster = 204, kMinutesLess = 248;
     const double base = ToolController::getToolInfoByIdForLua(material).get<double>("crt_cd");
-    return (base - SEC_OF_MIN * CCCommonUtilsForLua::getEffectValueByNum(kMinutesLess)) /
-           (1 + CCCommonUtilsForLua::getEffectValueByNum(kFaster) / 100);
+    return portion(base - SEC_OF_MIN * CCCommonUtilsForLua::getEffectValueByNum(kMinutesLess), 100,
+                   100 + CCCommonUtilsForLua::getEffectValueByNum(kFaster));
 }
 
 void WorkshopController::replace(int material, int waiting) {

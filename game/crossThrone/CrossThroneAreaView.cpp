@@ -18,10 +18,6 @@
 
 class CrossThroneAreaCell : public TableViewCell {
 public:
-    static std::shared_ptr<CrossThroneAreaCell> create() {
-        auto cell = std::make_shared<CrossThroneAreaCell>();
-        return KingOfAllServerTerritoryCell_ui::create(*cell) ? cell : nullptr;
-    }
     void setData(const std::string& serverId) { ui->m_serverLabel->setString("#" + serverId); }
 
     std::shared_ptr<KingOfAllServerTerritoryCell_ui> ui;
@@ -76,23 +72,10 @@ std::shared_ptr<CrossThroneAreaView> CrossThroneAreaView::create(const std::stri
 void CrossThroneAreaView::showServers(std::vector<std::string> servers) {
     constexpr int kInRow = 5;
     constexpr Size kGrid{100, 40};
-    const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
+    const std::size_t count = servers.size();
+    TableViewMultiCol* const grid = TableViewMultiCol::addTo<CrossThroneAreaCell>(
+        *ui->m_listNode, {kGrid, kInRow, [count] { return count; }},
+        [servers = std::move(servers)](CrossThroneAreaCell& cell, int idx) { cell.setData(servers[idx]); });
     grid->setName("m_serverGrid");
-    grid->setDirection(Direction::Vertical);
-    grid->setVerticalFillOrder(FillOrder::TopDown);
-    const int count = static_cast<int>(servers.size());
-    grid->setDelegate(
-        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
-         .numberOfGridsInCell = [](TableViewMultiCol&) { return kInRow; },
-         .numberOfCellsInTableView = [count](TableViewMultiCol&) { return (count + kInRow - 1) / kInRow; },
-         .gridAtIndex = [servers = std::move(servers)](TableViewMultiCol& table,
-                                                       int idx) -> std::shared_ptr<TableViewCell> {
-             if (idx < 0 || static_cast<std::size_t>(idx) >= servers.size()) return nullptr;
-             auto cell = std::dynamic_pointer_cast<CrossThroneAreaCell>(table.dequeueGrid());
-             if (!cell) cell = CrossThroneAreaCell::create();
-             if (cell) cell->setData(servers[idx]);
-             return cell;
-         }});
-    ui->m_listNode->addChild(grid);
     grid->reloadData();
 }

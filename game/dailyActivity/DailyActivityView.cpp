@@ -35,11 +35,10 @@ bool hasEnd(DailyRow type) {
 
 class ActivityEverydayViewCell : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityEverydayViewCell> create(Row& row) {
+    static std::shared_ptr<ActivityEverydayViewCell> create() {
         auto cell = std::make_shared<ActivityEverydayViewCell>();
         if (!ActivityEverydayViewCell_ui::create(*cell)) return nullptr;
         cell->layoutPicture_ = cell->ui->m_picSprite->getFrame();
-        cell->refreshCell(row);
         return cell;
     }
 
@@ -126,18 +125,11 @@ std::shared_ptr<DailyActivityView> DailyActivityView::create() {
 
 void DailyActivityView::addList() {
     TableViewExt::Param param;
-    param.size = ui->m_listNode->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = Size{640, 168};
     param.cellNum = static_cast<int>(rows_.size());
-    param.createFunc = [this](int idx) { return ActivityEverydayViewCell::create(rows_[idx]); };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<ActivityEverydayViewCell&>(cell).refreshCell(rows_[idx]);
-    };
-    const auto list = TableViewExt::create(std::move(param));
-    if (!list) return;
-    list->setName("m_list");
-    ui->m_listNode->addChild(list);
+    param.cells<ActivityEverydayViewCell>([this](auto& cell, int idx) { cell.refreshCell(rows_[idx]); });
+    TableViewExt::addTo(*ui->m_listNode, std::move(param), "m_list");
 }
 
 namespace {

@@ -85,20 +85,14 @@ namespace {
 const ScreenRows screens{{"DragonWorldCupRankView", creates<&DragonWorldCupRankView::create>, {}, Shown::Full}};
 
 /// The rows must outlive the list.
-template <class Cell, class Ui, class Row>
+template <class Cell, class Row>
 std::shared_ptr<TableViewExt> listOf(const std::vector<Row>& rows, Size size) {
     TableViewExt::Param list;
     list.size = size;
     list.direction = Direction::Vertical;
     list.cellSize = Size{size.width, Cell::kHeight};
     list.cellNum = static_cast<int>(rows.size());
-    list.refreshFunc = [&rows](TableViewCell& cell, int idx) { static_cast<Cell&>(cell).show(rows[idx], idx); };
-    list.createFunc = [refresh = list.refreshFunc](int idx) -> std::shared_ptr<TableViewCell> {
-        auto cell = std::make_shared<Cell>();
-        if (!Ui::create(*cell)) return nullptr;
-        refresh(*cell, idx);
-        return cell;
-    };
+    list.cells<Cell>([&rows](Cell& cell, int idx) { cell.show(rows[idx], idx); });
     auto view = TableViewExt::create(std::move(list));
     view->setName("m_list");
     return view;
@@ -182,12 +176,11 @@ void DragonWorldCupRankView::showZones() {
     const Size area = ui->m_listNode->getContentSize();
     ui->m_listNode->removeAllChildren();
     if (open_ == kNone) {
-        ui->m_listNode->addChild(listOf<DragonWorldCupRankAreaCell, DragonWorldCupRankAreaCell_ui>(zones_, area));
+        ui->m_listNode->addChild(listOf<DragonWorldCupRankAreaCell>(zones_, area));
         return;
     }
     const WorldCupZoneRank& zone = zones_[open_];
-    const auto members =
-        listOf<DragonWorldCupRankCell, DragonWorldCupRankCell_ui>(zone.rows, {area.width, area.height - kHeader});
+    const auto members = listOf<DragonWorldCupRankCell>(zone.rows, {area.width, area.height - kHeader});
     members->setBounceable(false);
     ui->m_listNode->addChild(members);
     const auto header = std::make_shared<DragonWorldCupRankAreaCell>();

@@ -209,9 +209,9 @@ void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
 void EmpireHeroBattleSelectHeroView::initEnergyTip() {
     constexpr int kRecoveryEffect = 10106;
     constexpr float kAround = 50;
-    const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
+    const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
     ui->m_tipstr->setString(getLang("700370", heroHall().marchEnergy) + "\n" +
-                            getLang("700371", std::floor(heroHall().energyPerSec / rate)));
+                            getLang("700371", std::floor(portion(heroHall().energyPerSec, 100, rate))));
     const float height = ui->m_tipstr->getContentSize().height + kAround;
     ui->m_tipBg->setContentSize({ui->m_tipBg->getContentSize().width, height});
     ui->m_tipstr->setPositionY(height / 2);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "game/empireHero/EmpireHeroManager.h"
@@ -129,8 +130,8 @@ double EmpireHeroInfo::getHeroEnergy() const {
     if (lastEnergyTime == 0 || heroHall().energyPerSec <= 0) return heroEnergy;
     if (heroEnergy >= heroHall().heroMaxEnergy) return heroHall().heroMaxEnergy;
     constexpr int kRecoveryEffect = 10106;
-    const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
-    const double gained = std::floor((getTimeStamp() - lastEnergyTime) / heroHall().energyPerSec * rate);
+    const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
+    const double gained = std::floor(portion(getTimeStamp() - lastEnergyTime, rate, 100 * heroHall().energyPerSec));
     return std::min(heroEnergy + gained, heroHall().heroMaxEnergy);
 }
 

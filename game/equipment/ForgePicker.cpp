@@ -76,11 +76,6 @@ bool ForgePicker::open(const std::vector<Entry>& entries, float posy) {
     return true;
 }
 
-Size ForgePicker::cellSizeForTable(TableView*, int idx) const {
-    const auto row = static_cast<std::size_t>(idx);
-    return {640, row < data_.size() && data_[row].open ? kOpenHeight : kClosedHeight};
-}
-
 void ForgePicker::select(const Entry& entry) {
     if (data_.empty()) return;
     const bool wasLastOpen = data_.back().open;
@@ -93,6 +88,8 @@ void ForgePicker::select(const Entry& entry) {
     // The last row opens below the view's foot.
     if (!wasLastOpen && data_.back().open) ui->m_listNode->showCell(static_cast<int>(data_.size()) - 1);
 }
+
+Size StoneSelectCell::sizeOf(const ForgePicker::Row& row) { return {640, row.open ? kOpenHeight : kClosedHeight}; }
 
 void StoneSelectCell::refreshCell(const ForgePicker::Row& row) {
     row_ = row;

@@ -43,8 +43,6 @@ public:
     /// An icon was tapped.
     virtual void touched(const Entry& entry) { select(entry); }
 
-    Size cellSizeForTable(TableView* list, int idx) const;
-
     std::shared_ptr<StoneSelectView_ui> ui;
 
 protected:
@@ -59,6 +57,7 @@ private:
 
 class StoneSelectCell : public TableViewCell {
 public:
+    static Size sizeOf(const ForgePicker::Row& row);
     void refreshCell(const ForgePicker::Row& row);
     void onClickBtn();
 

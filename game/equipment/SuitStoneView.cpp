@@ -19,6 +19,7 @@
 #include "game/equipment/ForgeNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/SelectLuaView.h"
+#include "game/utility/TableViewExt.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -87,10 +88,6 @@ private:
 
 class SuitStoneCell : public TableViewCell {
 public:
-    static std::shared_ptr<SuitStoneCell> create() {
-        auto cell = std::make_shared<SuitStoneCell>();
-        return SuitStoneCell_ui::create(*cell) ? cell : nullptr;
-    }
     void show(std::span<const int> ids) {
         constexpr float kApart = 114;
         ui->m_mainNode->removeAllChildren();
@@ -154,19 +151,16 @@ public:
 
 private:
     void addList(float height) {
-        auto list = TableView::create({kWidth, std::max(height, 0.0f)});
-        list_ = list.get();
-        list->setName("m_stoneList");
-        list->setCellSize({kWidth, kRow});
-        list->source.count = [this] { return static_cast<int>((stones_.size() + kInRow - 1) / kInRow); };
-        list->source.cell = [this](int idx) -> std::shared_ptr<TableViewCell> {
-            auto cell = std::dynamic_pointer_cast<SuitStoneCell>(list_->dequeueCell());
-            if (!cell) cell = SuitStoneCell::create();
+        TableViewExt::Param param;
+        param.size = {kWidth, std::max(height, 0.0f)};
+        param.direction = Direction::Vertical;
+        param.cellSize = Size{kWidth, kRow};
+        param.numFunc = [this] { return (stones_.size() + kInRow - 1) / kInRow; };
+        param.cells<SuitStoneCell>([this](SuitStoneCell& cell, int idx) {
             const std::size_t first = static_cast<std::size_t>(idx) * kInRow;
-            if (cell) cell->show(std::span(stones_).subspan(first, std::min(kInRow, stones_.size() - first)));
-            return cell;
-        };
-        addChild(list);
+            cell.show(std::span(stones_).subspan(first, std::min(kInRow, stones_.size() - first)));
+        });
+        list_ = TableViewExt::addTo(*this, std::move(param), "m_stoneList");
     }
 
     void choose(int id) {
@@ -220,7 +214,7 @@ private:
     std::vector<int> stones_;
     /// 0 for none.
     int chosen_ = 0;
-    TableView* list_ = nullptr;
+    TableViewExt* list_ = nullptr;
 };
 
 const ScreenRows screens{{"SuitStoneView", creates<&SuitStoneView::create>, {700}, Shown::Node}};

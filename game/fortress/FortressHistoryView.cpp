@@ -68,6 +68,7 @@ std::vector<Row> rowsOf(const FortressResult& result) {
 
 class FortressHistoryCell : public TableViewCell {
 public:
+    static Size sizeOf(const Row& row) { return {620, row.kind == Row::kTime ? 45.0f : 60.0f}; }
     void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return !reward_.empty() && isTouchInside(ui->m_rankNode, x, y); }
@@ -88,14 +89,11 @@ class FortressHistoryView : public PopupBaseView {
 public:
     static std::shared_ptr<FortressHistoryView> create();
     void onEnter() override;
-    Size cellSizeForTable(TableView*, int idx) const;
 
     std::shared_ptr<FortressHistoryView_ui> ui;
 
 private:
     void showRows();
-
-    std::vector<Row> rows_;
 };
 
 const ScreenRows screens{{"FortressHistoryView", creates<&FortressHistoryView::create>, {}, Shown::Full}};
@@ -116,14 +114,10 @@ void FortressHistoryView::onEnter() {
 }
 
 void FortressHistoryView::showRows() {
-    rows_.clear();
+    std::vector<Row> rows;
     for (const FortressResult& result : expedition().historyData())
-        std::ranges::move(rowsOf(result), std::back_inserter(rows_));
-    ui->setTableViewDataSource<FortressHistoryCell>(ui->m_listNode, rows_);
-}
-
-Size FortressHistoryView::cellSizeForTable(TableView*, int idx) const {
-    return {620, rows_[idx].kind == Row::kTime ? 45.0f : 60.0f};
+        std::ranges::move(rowsOf(result), std::back_inserter(rows));
+    ui->setTableViewDataSource<FortressHistoryCell>(ui->m_listNode, std::move(rows));
 }
 
 void FortressHistoryCell::onEnter() {

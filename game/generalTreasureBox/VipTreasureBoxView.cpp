@@ -52,6 +52,7 @@ std::shared_ptr<Label> createRecord(const std::string& text, float width) {
 class RewardRecordCell : public TableViewCell {
 public:
     static std::shared_ptr<RewardRecordCell> create() { return std::make_shared<RewardRecordCell>(); }
+    static Size sizeOf(const RecordLine& line) { return {line.width, line.height}; }
     void refreshCell(const RecordLine& line) {
         removeAllChildren();
         const auto label = createRecord(line.text, line.width);
@@ -68,9 +69,6 @@ public:
 
     void onEnter() override;
     void onCostClick();
-    Size cellSizeForTable(TableView* table, int idx) const {
-        return {table->getViewSize().width, records_[idx].height};
-    }
 
     std::shared_ptr<VipTreasureBoxView_ui> ui;
 
@@ -92,7 +90,6 @@ private:
     std::string title_;
     /// 0 until the wheel has arrived.
     double nextReset_ = 0;
-    std::vector<RecordLine> records_;
 };
 
 namespace {
@@ -195,9 +192,8 @@ void VipTreasureBoxView::showRecords() {
             getLang("164539", record.name, CCCommonUtilsForLua::getNameById(record.itemId) + " X" + record.count);
         lines.push_back({text, width, createRecord(text, width)->getContentSize().height + kApart});
     }
-    const bool isFirst = records_.empty();
-    records_ = lines;
-    if (isFirst) ui->setTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
+    if (ui->m_infoList->getCellCount() == 0)
+        ui->setTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
     else ui->updateTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
 }
 

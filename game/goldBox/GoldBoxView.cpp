@@ -385,7 +385,7 @@ void GoldBoxView::showButtons() const {
     // Below the level limit the silver plate leaves the buttons as they were.
     const bool isTooEarly = plate_ == kSilver && !isFree && !isLevelReached();
     const int full = price * (kMany - (isFree || isTooEarly ? 1 : 0)),
-              reduced = static_cast<int>(static_cast<long long>(full) * discount_ / 100);
+              reduced = static_cast<int>(portion(full, discount_));
     const double gold = static_cast<double>(GlobalData::playerInfo().gold());
 
     if (!isTooEarly) {

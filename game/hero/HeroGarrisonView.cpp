@@ -77,6 +77,7 @@ public:
     /// `opened` holds "buildId" or "uuid" of the building, and "garrisonState": false forbids any change.
     static std::shared_ptr<HeroGarrisonView> create(const Dictionary& opened);
 
+    void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
     Node* getGuideNode(std::string_view key) override;
 
@@ -160,6 +161,14 @@ void HeroGarrisonView::showHeroes() {
     updateButton();
 }
 
+/// Also an order of an earlier visit may be answered now.
+void HeroGarrisonView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kGuardsChanged, [this] {
+        heads_->updateList();
+        updateButton();
+    });
+}
+
 void HeroGarrisonView::select(const std::string& heroId) {
     heroId_ = heroId;
     for (GarrisonBuff& buff : buffs_) {
@@ -189,15 +198,8 @@ void HeroGarrisonView::onGarrisonClick() {
     }
     const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     if (!hero) return;
-    auto showChange = tied(this, [this] {
-        heads_->updateList();
-        updateButton();
-    });
     // The host shows the guard on his building, also when this page has closed meanwhile.
-    const auto done = [showChange = std::move(showChange)]() mutable {
-        showChange();
-        CCSafeNotificationCenter::postNotification(kGuardsChanged);
-    };
+    const auto done = [] { CCSafeNotificationCenter::postNotification(kGuardsChanged); };
     const int id = Value(heroId_).integer();
     if (hero->state == HeroState::Free) heroes().heroGarrison(id, uuid_, done);
     else if (hero->state == HeroState::Garrison) heroes().cancleGarrison(id, uuid_, done);

@@ -75,7 +75,7 @@ double NewHeroActiveSkillInfo::getValueWhenActive() const {
 double NewHeroActiveSkillInfo::getCDTimeWhenActive() const {
     const double seconds = number("cd_time") * SEC_OF_MIN;
     if (number("cdtime_effect") == 0 || !getHeroInfo()) return seconds;
-    return std::floor(std::max(0.0, seconds * (1 - fromEquipment("cdtime_effect") / 100)));
+    return std::floor(std::max(0.0, portion(seconds, 100 - fromEquipment("cdtime_effect"))));
 }
 
 std::string NewHeroActiveSkillInfo::getDesStr() const {

@@ -9,6 +9,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/kingdomThrone/KingdomThroneQuestManager.h"
+#include "game/utility/StackedRows.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -56,7 +57,7 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
 }
 
 void KingdomThroneQuestView::refreshView() {
-    constexpr float kRow = 250, kTipLine = 26;
+    constexpr float kTipLine = 26;
     ui->m_scoreLabel->setString(getLang("170203") + CC_ITOA(throneQuests().totalPoints()));
     const auto& palace = throneQuests().palaceReward();
     const bool hasTip = palace && isFunOpenByKey("wk_palace");
@@ -64,20 +65,11 @@ void KingdomThroneQuestView::refreshView() {
     if (hasTip) ui->m_tipLabel->setString(getLang("170202", palace->rate, palace->num));
     ui->m_desLabel->setPositionY(ui->m_tipLabel->getPosition().y + (hasTip ? kTipLine : 0));
 
-    Node* content = ui->m_listNode->getContainer();
-    content->removeAllChildren();
-    const Size area = ui->m_listNode->getContentSize();
-    const float height = kRow * static_cast<float>(throneQuests().QuestInfo().size());
-    float top = height;
+    std::vector<NodePtr> rows;
     for (const KingdomThroneQuest& quest : throneQuests().QuestInfo()) {
-        top -= kRow;
-        const auto cell = KingdomThroneQuestCell::create(quest);
-        if (!cell) continue;
-        cell->setPosition(0, top);
-        content->addChild(cell);
+        if (const auto cell = KingdomThroneQuestCell::create(quest)) rows.push_back(cell);
     }
-    ui->m_listNode->setScrollSize({area.width, height});
-    ui->m_listNode->setContentOffset({0, area.height - height});
+    stackRows(*ui->m_listNode, rows);
 }
 
 std::shared_ptr<KingdomThroneQuestCell> KingdomThroneQuestCell::create(const KingdomThroneQuest& quest) {

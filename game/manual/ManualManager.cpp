@@ -5,6 +5,7 @@
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
@@ -106,7 +107,7 @@ double ManualManager::getSystemStars(const std::string& calcId, ManualSystem sys
     const Dictionary rules = manualCalc.dictionary(calcId);
     const double full = rules.number("k1");
     if (full == 0) return 0;
-    const double percent = std::clamp(manualValue(system) / full * 100, 0.0, 100.0);
+    const double percent = std::clamp(portion(100, manualValue(system), full), 0.0, 100.0);
     double stars = 0;
     for (const std::string& band : splitString(rules.text("k3"), "|")) {
         const auto bounds = splitString(band, ";");

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -15,6 +16,7 @@
 #include "engine/Sprite.h"
 #include "game/mirro/MirroSelectManager.h"
 #include "game/utility/HeadPicture.h"
+#include "game/utility/StackedRows.h"
 #include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -133,22 +135,15 @@ void MirroSelectCell::onTap(float x, float y) {
 }
 
 std::shared_ptr<MirroSelectView> MirroSelectView::create() {
-    constexpr float kRowHeight = 80;
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
-    const Size area = ui.m_infoList->getViewSize();
-    float top = kRowHeight * static_cast<float>(MirroSelectManager::kTypes.size());
-    ui.m_infoList->setScrollSize({area.width, top});
-    ui.m_infoList->setContentOffset({0, area.height - top});
+    std::vector<NodePtr> rows;
     for (const MirroSelectType& type : MirroSelectManager::kTypes) {
-        top -= kRowHeight;
-        const auto row = MirroSelectCell::create(type.resource);
-        if (!row) continue;
-        row->setPosition(0, top);
-        ui.m_infoList->getContainer()->addChild(row);
+        if (const auto row = MirroSelectCell::create(type.resource)) rows.push_back(row);
     }
+    stackRows(*ui.m_infoList, rows);
     ui.m_goBtn->setEnabled(false);
     return view;
 }

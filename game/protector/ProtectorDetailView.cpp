@@ -86,7 +86,7 @@ private:
     void showDragon(const Garrison& dragon) const {
         const std::string base = fieldOf(dragon.id, "base_id");
         const double whole = tonumber(fieldOf(dragon.id, "friendship"));
-        const double percent = whole > 0 ? static_cast<double>(dragon.number) * 100 / whole : 0;
+        const double percent = portion(100, static_cast<double>(dragon.number), whole);
         const std::string share = decimals(std::floor(percent), 0) + "%";
         show(getLang(fieldOf(base, "name")), getLang("164330", share), fieldOf(dragon.id, "level"),
              fieldOf(base, "head_icon"));

@@ -113,7 +113,8 @@ private:
         const ArmyInfo army = ArmyInfo::byId(soldiers.id);
         if (!army) return;
         const int stars = ArmyController::getStarlvById(soldiers.id);
-        ui->m_iconNode->addChild(SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, stars));
+        if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, stars))
+            ui->m_iconNode->addChild(icon);
         if (const NodePtr level = CCCommonUtilsForLua::getRomanSprite(Value(soldiers.id).integer() % kLevels + 1))
             ui->m_levelNode->addChild(level);
     }
@@ -123,7 +124,7 @@ private:
         const std::string base = fieldOf(dragon.id, "base_id");
         const double whole = tonumber(fieldOf(dragon.id, "friendship"));
         ui->m_nameLabel->setString(getLang(fieldOf(base, "name")));
-        ui->m_numLabel->setString(getLang("164330", numberText(whole > 0 ? dragon.count * 100 / whole : 0) + "%"));
+        ui->m_numLabel->setString(getLang("164330", numberText(portion(100, dragon.count, whole)) + "%"));
         const auto level = Label::create("Lv." + fieldOf(dragon.id, "level"), kFont);
         level->setColor({77, 37, 0});
         ui->m_levelNode->addChild(level);
@@ -153,6 +154,7 @@ public:
 
     void onEnter() override;
     void onClickBtn();
+    void onClickCloseBtn() { closeSelf(); }
     void onHelpBtnClick();
 
     std::shared_ptr<ResourceBattlePopViewNew_ui> ui;

@@ -6,12 +6,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 
-namespace {
-
-constexpr float kWidth = 634, kFolded = AchieveNodeViewCell::kFolded, kUnfolded = AchieveNodeViewCell::kUnfolded;
-
-}  // namespace
-
 std::shared_ptr<AchieveNodeView> AchieveNodeView::create(Size size) {
     auto page = std::make_shared<AchieveNodeView>();
     CCLoadSprite::loadDynamicResourceByName("medal");
@@ -52,17 +46,11 @@ void AchieveNodeView::refreshView() {
     // The unfolded group comes a little below the top of the list, also where the rows then end above the foot.
     TableView& table = *ui->m_listNode;
     const int below = static_cast<int>(groups_.size()) - unfolded + 1;
-    table.setContentOffset({0, table.getViewSize().height - static_cast<float>(below) * kFolded});
+    table.setContentOffset({0, table.getViewSize().height - static_cast<float>(below) * AchieveNodeViewCell::kFolded});
 }
 
 void AchieveNodeView::list() {
     ui->updateTableViewDataSource<AchieveNodeViewCell>(ui->m_listNode, groups_);
-}
-
-Size AchieveNodeView::cellSizeForTable(TableView*, int idx) const {
-    if (idx < 0 || idx >= static_cast<int>(groups_.size())) return {kWidth, kFolded};
-    const AchievementInfo info = AchievementController::info(groups_[idx]);
-    return info ? Size{kWidth, info.getOpen() ? kUnfolded : kFolded} : Size{};
 }
 
 void AchieveNodeView::onCellClick(const std::string& groupId) {

@@ -15,7 +15,6 @@ public:
 
     void onEnter() override;
     void onCleanup() override;
-    Size cellSizeForTable(TableView*, int idx) const;
 
     std::shared_ptr<AchieveNodeView_ui> ui;
 

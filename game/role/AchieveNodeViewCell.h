@@ -15,6 +15,10 @@ class AchieveNodeViewCell : public Layer {
 public:
     static constexpr float kFolded = 250, kUnfolded = 395;
     static std::shared_ptr<AchieveNodeViewCell> create();
+    static Size sizeOf(const std::string& groupId) {
+        const AchievementInfo info = AchievementController::info(groupId);
+        return info ? Size{634, info.getOpen() ? kUnfolded : kFolded} : Size{};
+    }
 
     void refreshCell(const std::string& groupId);
     void onRewardClick();

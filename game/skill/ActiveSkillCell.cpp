@@ -18,13 +18,12 @@
 #include "host/CommonNodes.h"
 #include "host/ZKRoundSprite.h"
 
-std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(const std::string& skillId, Pointed pointed) {
+std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(Pointed pointed) {
     auto cell = std::make_shared<ActiveSkillCell>();
     if (!ActiveSkillCell_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);
     cell->setTouchEnabled(true);
     cell->pointed_ = std::move(pointed);
-    cell->setData(skillId);
     return cell;
 }
 

@@ -12,7 +12,7 @@ class ActiveSkillCell : public TableViewCell, public FollowsDrags {
 public:
     /// Hears of the skill that a finger rests on; nothing once it has left.
     using Pointed = std::function<void(const ActiveSkillCell*)>;
-    static std::shared_ptr<ActiveSkillCell> create(const std::string& skillId, Pointed pointed);
+    static std::shared_ptr<ActiveSkillCell> create(Pointed pointed);
 
     void setData(const std::string& skillId);
     const std::string& id() const { return id_; }

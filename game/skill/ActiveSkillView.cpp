@@ -83,24 +83,10 @@ std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
 }
 
 void ActiveSkillView::initGrid() {
-    const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
-    grid->setDirection(Direction::Vertical);
-    grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate(
-        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
-         .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-         .numberOfCellsInTableView =
-             [this](TableViewMultiCol&) { return (static_cast<int>(curData_.size()) + kColumns - 1) / kColumns; },
-         .gridAtIndex = [this](TableViewMultiCol& list, int idx) -> std::shared_ptr<TableViewCell> {
-             if (idx >= static_cast<int>(curData_.size())) return nullptr;
-             const std::string& id = curData_[idx];
-             const auto known = std::dynamic_pointer_cast<ActiveSkillCell>(list.dequeueGrid());
-             if (!known) return ActiveSkillCell::create(id, [this](const ActiveSkillCell* cell) { onCellTouch(cell); });
-             known->setData(id);
-             return known;
-         }});
-    grid_ = grid.get();
-    ui->m_listNode->addChild(grid);
+    grid_ = TableViewMultiCol::addTo<ActiveSkillCell>(
+        *ui->m_listNode, {kGrid, kColumns, [this] { return curData_.size(); }},
+        [this](ActiveSkillCell& cell, int idx) { cell.setData(curData_[idx]); },
+        [this] { return ActiveSkillCell::create([this](const ActiveSkillCell* cell) { onCellTouch(cell); }); });
 }
 
 void ActiveSkillView::onEnter() {

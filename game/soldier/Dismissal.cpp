@@ -42,10 +42,7 @@ void Dismissal::start(const Controls& controls, std::function<ArmyInfo()> kind) 
 }
 
 void Dismissal::sliderCallBack() {
-    /// A share such as 126 / 250 may come back a little short of the whole number that it stands for.
-    constexpr double kRounding = 1e-6;
-    m_hireNum = static_cast<std::int64_t>(
-        std::floor(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + kRounding));
+    m_hireNum = static_cast<std::int64_t>(exact(m_trainSlider->getValue() * static_cast<double>(kind_().free())));
     refreshNum();
 }
 

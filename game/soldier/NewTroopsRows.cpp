@@ -66,7 +66,7 @@ double hospitalCapacity() {
         return beds + std::max(0.0, MarchInfo::worldcupHospitalAdditionNum());
     }
     const double percent = MarchInfo::dragonPlayoffHospitalAddition();
-    return percent > 0 ? beds * percent / 100 : beds;
+    return percent > 0 ? portion(beds, percent) : beds;
 }
 
 }  // namespace

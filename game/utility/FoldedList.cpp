@@ -86,24 +86,14 @@ std::shared_ptr<FoldedList> FoldedList::create(Param param) {
     list->setContentSize(param.size);
     list->param_ = std::move(param);
     TableViewExt::Param table;
-    table.size = list->param_.size;
     table.direction = Direction::Vertical;
     table.numFunc = [self] { return self->param_.groups(); };
     table.cellSizeFunc = [self](TableView&, int group) { return Size{self->param_.size.width, self->heightOf(group)}; };
-    table.createFunc = [self](int group) -> std::shared_ptr<TableViewCell> {
-        auto cell = FoldedListCell::create(*self);
-        if (cell) cell->show(group, self->heightOf(group));
-        return cell;
-    };
-    table.refreshFunc = [self](TableViewCell& cell, int group) {
-        static_cast<FoldedListCell&>(cell).show(group, self->heightOf(group));
-    };
-    const auto view = TableViewExt::create(std::move(table));
-    if (!view) return nullptr;
-    view->setName("m_list");
-    list->list_ = view.get();
-    list->addChild(view);
-    view->reloadData();
+    table.cells<FoldedListCell>([self](FoldedListCell& cell, int group) { cell.show(group, self->heightOf(group)); },
+                                [self] { return FoldedListCell::create(*self); });
+    list->list_ = TableViewExt::addTo(*list, std::move(table), "m_list");
+    if (!list->list_) return nullptr;
+    list->list_->reloadData();
     return list;
 }
 

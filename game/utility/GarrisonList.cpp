@@ -119,11 +119,6 @@ void GarrisonView::refreshTableView() {
     showRows(rows_);
 }
 
-Size GarrisonView::cellSizeForTable(TableView*, int idx) const {
-    const auto row = static_cast<std::size_t>(idx);
-    return row < rows_.size() ? rows_[row].size() : Size{};
-}
-
 void GarrisonView::touchCellCB(int idx) {
     if (idx < 0 || idx >= static_cast<int>(rows_.size())) return;
     if (!rows_[idx].troops) return WorldController::openMarchDeploy(myCityIndex);

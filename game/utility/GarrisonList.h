@@ -25,6 +25,7 @@ struct GarrisonRow {
 
 class GarrisonCell : public TableViewCell {
 public:
+    static Size sizeOf(const GarrisonRow& row) { return row.size(); }
     void onRepatriateBtnClick() const;
 
     std::shared_ptr<MiracleInfoDetailCell_ui> ui;
@@ -61,7 +62,6 @@ public:
     explicit GarrisonView(Notification touched) : touched_(touched) {}
     void onEnter() override;
     void tableCellTouched(TableView*, TableViewCell* cell) { touchCellCB(cell->getIdx()); }
-    Size cellSizeForTable(TableView*, int idx) const;
 
 protected:
     /// The armies of a reply. Whoever may not see them sees an empty list.

@@ -62,7 +62,7 @@ void showDragon(Node& place, const StationedTroops& troops) {
     if (troops.dragonId.empty() || !troops.friendShip) return;
     const std::string base = fieldOf(troops.dragonId, "base_id");
     const double whole = tonumber(fieldOf(troops.dragonId, "friendship"));
-    const double percent = whole > 0 ? std::floor(*troops.friendShip * 100 / whole) : 0;
+    const double percent = std::floor(portion(100, *troops.friendShip, whole));
     const Measures m;
     addPicture(place, fieldOf(base, "head_icon") + ".png", {m.left, m.middle}, m.beast);
     addLine(place, getLang(fieldOf(base, "name")), m.upper);

@@ -80,18 +80,9 @@ void GuideBook::open(const Parts& parts, Content content) {
     param.cellSize = kPage;
     param.direction = Direction::Vertical;
     param.cellNum = 2;
-    param.createFunc = [this](int page) {
-        auto cell = TableViewCell::create();
-        cell->setContentSize(kPage);
-        fill(*cell, page);
-        return cell;
-    };
-    param.refreshFunc = [this](TableViewCell& cell, int page) { fill(cell, page); };
+    param.cells([this](TableViewCell& cell, int page) { fill(cell, page); });
     param.cellMoveEvent = [this](TableViewCell* cell, int page) { cellMoveEvent(cell, page); };
-    if (const auto pager = TableViewCircle::create(std::move(param))) {
-        pager_ = pager.get();
-        parts.place->addChild(pager);
-    }
+    pager_ = TableViewCircle::addTo(*parts.place, std::move(param));
 
     constexpr float kPulse = 0.5F, kSmall = 0.6F, kLarge = 0.8F;
     parts.arrow->setRotation(90);

@@ -5,6 +5,7 @@
 #include "RankRewardCell_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/RewardLook.h"
+#include "game/utility/TableViewExt.h"
 
 namespace {
 
@@ -19,10 +20,6 @@ struct RankRewardRow {
 
 class RankRewardWidgetCell : public TableViewCell {
 public:
-    static std::shared_ptr<RankRewardWidgetCell> create() {
-        auto cell = std::make_shared<RankRewardWidgetCell>();
-        return RankRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
     void setData(const RankRewardRow& row) {
         ui->m_titleNode->setVisible(!row.reward);
         ui->m_itemNode->setVisible(row.reward.has_value());
@@ -87,16 +84,12 @@ std::shared_ptr<RankRewardWidget> RankRewardWidget::create(Size viewSize,
 
     auto widget = std::make_shared<RankRewardWidget>();
     widget->setContentSize(viewSize);
-    const auto table = TableView::create(viewSize);
-    table->setCellSize(kRowSize);
-    table->source.count = [count = static_cast<int>(list.size())] { return count; };
-    table->source.cell = [list = std::move(list), view = table.get()](int idx) {
-        auto cell = std::static_pointer_cast<RankRewardWidgetCell>(view->dequeueCell());
-        if (!cell) cell = RankRewardWidgetCell::create();
-        if (cell) cell->setData(list[idx]);
-        return cell;
-    };
-    widget->addChild(table);
-    table->reloadData();
+    TableViewExt::Param rows;
+    rows.direction = Direction::Vertical;
+    rows.cellSize = kRowSize;
+    rows.cellNum = static_cast<int>(list.size());
+    rows.cells<RankRewardWidgetCell>(
+        [list = std::move(list)](RankRewardWidgetCell& cell, int idx) { cell.setData(list[idx]); });
+    TableViewExt::addTo(*widget, std::move(rows));
     return widget;
 }

@@ -28,7 +28,7 @@ public:
         constexpr float kScale = 0.7F;
         const std::string base = fieldOf(id, "base_id");
         const double whole = tonumber(fieldOf(id, "friendship"));
-        const double percent = whole > 0 ? friendShip * 100 / whole : 0;
+        const double percent = portion(100, friendShip, whole);
         show(getLang(fieldOf(base, "name")), getLang("164330", numberText(percent) + "%"),
              "Lv." + fieldOf(id, "level"));
         addIcon(CCLoadSprite::createSprite(fieldOf(base, "head_icon") + ".png"), kScale, 0);

@@ -14,6 +14,9 @@ public:
     };
 
     static std::shared_ptr<TableViewCircle> create(Param param);
+    static TableViewCircle* addTo(Node& place, Param param, std::string_view name = {}) {
+        return put<TableViewCircle>(place, std::move(param), name);
+    }
 
     /// Asks the count again and goes back to item 0.
     void reloadData() override;

@@ -4,7 +4,10 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
+#include <utility>
 
+#include "Editor/TableViewSmoker.h"
 #include "engine/ScrollView.h"
 
 class TableViewExt : public Node {
@@ -25,10 +28,28 @@ public:
         std::function<void(TableViewCell& cell)> touchFunc;
         /// Reported only to lists that take taps as well.
         std::function<void()> scrollFunc;
+
+        /// Both functions for the cells at once: `fill(cell, idx)` says what a row shows. `make` builds what a cell's own
+        /// `create()` or its layout don't.
+        template <class Cell = TableViewCell, class Fill, class Make = std::shared_ptr<Cell> (*)()>
+        void cells(Fill fill, Make make = TableViewSmoker::createCell<Cell>) {
+            refreshFunc = [fill](TableViewCell& cell, int idx) { fill(*TableViewSmoker::contentOf<Cell>(&cell), idx); };
+            createFunc = [fill, make = std::move(make)](int idx) -> std::shared_ptr<TableViewCell> {
+                const std::shared_ptr<Cell> cell = make();
+                if (!cell) return nullptr;
+                auto holder = TableViewSmoker::holderOf(cell);
+                fill(*cell, idx);
+                return holder;
+            };
+        }
     };
 
     /// Nothing, and a line in the log, without the functions and a cell size that every list needs.
     static std::shared_ptr<TableViewExt> create(Param param);
+    /// Puts a list into `place`, as large as that unless `param` says otherwise.
+    static TableViewExt* addTo(Node& place, Param param, std::string_view name = {}) {
+        return put<TableViewExt>(place, std::move(param), name);
+    }
 
     virtual void reloadData();
     /// The same count keeps the scroll position, another one starts again.
@@ -71,6 +92,15 @@ public:
     void setSwallowsTouches(bool swallows) { table_->setSwallowsTouches(swallows); }
 
 protected:
+    template <class List>
+    static List* put(Node& place, typename List::Param param, std::string_view name) {
+        if (param.size == Size{}) param.size = place.getContentSize();
+        const std::shared_ptr<List> list = List::create(std::move(param));
+        if (!list) return nullptr;
+        list->setName(name);
+        place.addChild(list);
+        return list.get();
+    }
     /// Builds the list; false when the parameters lack something.
     bool build(Param param);
 

@@ -5,7 +5,10 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
+#include <utility>
 
+#include "Editor/TableViewSmoker.h"
 #include "engine/ScrollView.h"
 
 class TableViewMultiCol : public Node {
@@ -19,9 +22,43 @@ public:
         std::function<std::shared_ptr<TableViewCell>(TableViewMultiCol& view, int index)> gridAtIndex;
     };
 
+    /// Cells of one size.
+    struct Cells {
+        Size size;
+        int columns = 1;
+        std::function<std::size_t()> count;
+    };
+
     explicit TableViewMultiCol(Size viewSize);
     static std::shared_ptr<TableViewMultiCol> create(Size viewSize) {
         return std::make_shared<TableViewMultiCol>(viewSize);
+    }
+
+    /// Fills `place` with a grid that begins at its top: `fill(cell, index)` says what a cell shows. `make` builds what a
+    /// cell's own `create()` or its layout don't. It shows its first cells with `reloadData`.
+    template <class Cell, class Fill, class Make = std::shared_ptr<Cell> (*)()>
+    static TableViewMultiCol* addTo(Node& place, Cells cells, Fill fill,
+                                    Make make = TableViewSmoker::createCell<Cell>) {
+        const auto grid = create(place.getContentSize());
+        grid->setDirection(Direction::Vertical);
+        grid->setVerticalFillOrder(FillOrder::TopDown);
+        grid->setDelegate({
+            [size = cells.size](TableViewMultiCol&, int) { return size; },
+            [columns = cells.columns](TableViewMultiCol&) { return columns; },
+            [cells](TableViewMultiCol&) {
+                return (static_cast<int>(cells.count()) + cells.columns - 1) / cells.columns;
+            },
+            [count = cells.count, fill, make](TableViewMultiCol& grid, int index) -> std::shared_ptr<TableViewCell> {
+                const auto place = static_cast<std::size_t>(index);
+                if (place >= count()) return nullptr;
+                auto cell = std::static_pointer_cast<Cell>(grid.dequeueGrid());
+                if (!cell) cell = make();
+                if (cell) fill(*cell, place);
+                return cell;
+            },
+        });
+        place.addChild(grid);
+        return grid.get();
     }
 
     void setDelegate(Delegate delegate) { delegate_ = std::move(delegate); }

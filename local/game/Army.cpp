@@ -5,6 +5,7 @@
 #include <memory>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "host/BuildingType.h"
 #include "host/Notifications.h"
@@ -57,10 +58,10 @@ Price priceOf(const Dictionary& army, double share, double fineIron) {
                                      {WorldResourceType::Wood, "wood"},
                                      {WorldResourceType::Iron, "iron"},
                                      {WorldResourceType::Stone, "stone"}}) {
-        if (const double amount = std::floor(army.number(name) * share); amount > 0)
+        if (const double amount = std::floor(exact(army.number(name) * share)); amount > 0)
             price.resources.emplace_back(type, amount);
     }
-    if (fineIron > 0) price.items = {{kFineIron, std::ceil(army.number("fine_iron") / 100 * fineIron)}};
+    if (fineIron > 0) price.items = {{kFineIron, std::ceil(portion(fineIron, army.number("fine_iron")))}};
     return price;
 }
 
@@ -78,7 +79,7 @@ double trainingSeconds(LocalHost& host, const Dictionary& army, double count) {
     const double buildings = sumOf(host, FUN_BUILD_BARRACK, "para2") + sumOf(host, FUN_BUILD_NEWARMY, "para3");
     const double speed = effect(kSpeed, barracks.empty() ? Value() : barracks[0]["uuid"]) + effect(kKingdom) +
                          ofPair(army, kPairSpeed) + effect(kNewArmy);
-    return count * army.number("time") / (1 + buildings / 100) / (1 + speed / 100);
+    return portion(portion(count * army.number("time"), 100, 100 + buildings), 100, 100 + speed);
 }
 
 Price curePrice(const std::string& id, double soldiers) {
@@ -90,7 +91,7 @@ Price curePrice(const std::string& id, double soldiers) {
             .items = {{kFineIron, Glory6Manager::getCureItem(id, count)}}};
 }
 double cureSeconds(const Dictionary& army, double count) {
-    return std::floor(army.number("time") * army.number("weak_time") / 100 * count);
+    return std::floor(portion(count * army.number("time"), army.number("weak_time")));
 }
 
 void tellOfChange(LocalHost& host) {

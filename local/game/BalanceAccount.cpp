@@ -3,6 +3,7 @@
 #include <cmath>
 #include <memory>
 
+#include "CommonLib/Format.h"
 #include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -81,10 +82,9 @@ private:
 
     /// Each reset that has passed pays. New gold waits for its second one.
     void settle() {
-        constexpr double kDaysOfYear = 365, kPercent = 100, kRounding = 1e-6;
+        constexpr double kDaysOfYear = 365;
         for (; next_ > 0 && next_ <= host_.worldTime(); next_ += SEC_OF_DAY) {
-            const double income =
-                std::floor((total_ - young_) * account_.number("rate") / (kDaysOfYear * kPercent) + kRounding);
+            const double income = std::floor(portion(total_ - young_, account_.number("rate"), 100 * kDaysOfYear));
             young_ = 0;
             total_ += income;
             account_.set("lastIncome", income);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/Format.h"
 #include "host/HostObject.h"
 #include "local/Deeds.h"
 #include "local/Effects.h"
@@ -99,7 +100,7 @@ public:
             constexpr int kLessLost = 2284;
             const double lost = std::clamp(settings_.number("k1") - effect(kLessLost), 0.0, 100.0);
             Dictionary left = of(from);
-            left.set("prestige", std::floor(left.number("prestige") * (1 - lost / 100)));
+            left.set("prestige", std::floor(portion(left.number("prestige"), 100 - lost)));
         }
         player().set("getCivilizationType", to);
         player().set("getCivilizationPrestige", of(to).number("prestige"));
@@ -162,7 +163,7 @@ private:
     }
     double mostDonated(double prestige) const {
         constexpr int kMorePercent = 2285;
-        return levelOf(prestige).number("limit") * (1 + effect(kMorePercent) / 100);
+        return portion(levelOf(prestige).number("limit"), 100 + effect(kMorePercent));
     }
 
     /// How much of its prestige an action still earns in this period: less near its limit, and nothing beyond.

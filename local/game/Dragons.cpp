@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "host/DragonController.h"
 #include "host/DragonType.h"
@@ -114,7 +115,7 @@ public:
             if (each.dictionary().integer("commType") != type) ends.add(each);
             else if (each.dictionary().number("endTime") > milliseconds(0)) return refusal("dragon_busy");
         }
-        const double pause = kPauses[index] * (1 - std::min(effect(DragonEffectNum::GreetCd + type), 100.0) / 100);
+        const double pause = portion(kPauses[index], 100 - std::min(effect(DragonEffectNum::GreetCd + type), 100.0));
         ends.add(Dictionary{{"commType", type}, {"endTime", milliseconds(pause)}});
         dragon.set("communicateInfo", Dictionary{{"endTimeArray", ends}});
         return befriend(dragon, Value(gains[index]).number() + effect(DragonEffectNum::GreetIntimacy + type));
@@ -128,7 +129,7 @@ public:
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         const std::string points = fieldOf(host_, item, "para1");
         const double gain =
-            points.empty() ? numberOf(host_, item, "para2") * mostFriendship(dragon) / 100 : Value(points).number();
+            points.empty() ? portion(mostFriendship(dragon), numberOf(host_, item, "para2")) : Value(points).number();
         befriend(dragon, gain * count);
         return tellWithItem(dragon, item);
     }
@@ -233,7 +234,7 @@ public:
             const auto item = splitString(entry, ";");
             const double less = std::min(effect(DragonEffectNum::LevelUpItems), 100.0);
             if (item.size() == 2)
-                price.items.emplace_back(item[0], std::floor(Value(item[1]).number() * (100 - less) / 100));
+                price.items.emplace_back(item[0], std::floor(portion(Value(item[1]).number(), 100 - less)));
         }
         if (const Value no = host_.player().spend(price)) return no;
         dragon.set("exp", dragon.number("exp") - needed);

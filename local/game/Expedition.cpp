@@ -8,6 +8,7 @@
 #include <string>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "game/fortress/FortressController.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -254,7 +255,7 @@ private:
         for (const auto& [id, value] : host_.configuration().group("wk_quest").dictionary()) {
             const Dictionary palace = value.dictionary();
             if (!palace.has("rate") || !palace.has("num")) continue;
-            const double share = std::min(palace.number("num"), std::floor(all * palace.number("rate") / 100));
+            const double share = std::min(palace.number("num"), std::floor(portion(all, palace.number("rate"))));
             addPoints(0, share - std::exchange(palacePoints_, share));
         }
     }

@@ -7,6 +7,7 @@
 #include <random>
 #include <sstream>
 
+#include "CommonLib/Format.h"
 #include "host/BuildingType.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
@@ -293,7 +294,7 @@ Price forgePrice(const HostRef& recipe) {
     char separator = 0;
     double amount = 0;
     if (!(cost >> type >> separator >> amount)) return {};
-    return {.resources = {{type, std::max(0.0, amount * (1 - bonus(2, "203") / 100))}}};
+    return {.resources = {{type, std::max(0.0, portion(amount, 100 - bonus(2, "203")))}}};
 }
 
 static void addForge(LocalHost& host) {

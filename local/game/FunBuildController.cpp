@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "game/buildingUpView/starUpConst.h"
 #include "host/BuildingType.h"
 #include "host/GameClock.h"
@@ -76,7 +77,7 @@ public:
         offer("getBuildFinalResCost", [this](double base) {
             constexpr int kLuckyDay = 454;
             const double lower = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kLuckyDay);
-            return std::floor(base * (1 - lower / 100));
+            return std::floor(portion(base, 100 - lower));
         });
         order("startUpFunBuild", &City::startWork);
         order("askToRaise", &City::askToRaise);
@@ -160,8 +161,8 @@ private:
         const HostRef common = HostRef::named("CCCommonUtilsForLua");
         const double speed = common.call<double>("getEffectValueByNum", kSpeed, building) +
                              common.call<double>("getEffectValueByNum", kMoreSpeed);
-        return std::max(
-            3.0, seconds / (1 + speed / 100) - common.call<double>("getEffectValueByNum", kHoursLess) * SEC_OF_HOUR);
+        return std::max(3.0, portion(seconds, 100, 100 + speed) -
+                                 common.call<double>("getEffectValueByNum", kHoursLess) * SEC_OF_HOUR);
     }
 
     /// Takes what a work needs, as far as it is there: gold has bought the rest.

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -72,10 +73,8 @@ public:
 
 private:
     static double payout(const Dictionary& deposit) {
-        constexpr double kWhole = 100, kRounding = 1e-6;
-        return std::floor(deposit.number("num") * (kWhole + deposit.number("rate")) *
-                              (kWhole + deposit.number("extraRate")) / (kWhole * kWhole) +
-                          kRounding);
+        return std::floor(
+            portion(portion(deposit.number("num"), 100 + deposit.number("rate")), 100 + deposit.number("extraRate")));
     }
 
     /// The latest stands first.

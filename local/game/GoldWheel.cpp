@@ -7,6 +7,7 @@
 #include <set>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "host/ActivityController.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -75,10 +76,9 @@ public:
         int* const left = plate == 2 ? &silverSpins_ : plate == 3 ? &goldSpins_ : nullptr;
         if (left && *left < paid) return refusal();
         const int full = Value(field("gold")).integer() * paid;
-        if (const Value no = host_.player().spend(
-                {.gold = static_cast<double>(count == kMany ? full * ActivityController::goldBoxCostDiscount() / 100
-                                                            : full)}))
-            return no;
+        const double price =
+            count == kMany ? std::floor(portion(full, ActivityController::goldBoxCostDiscount())) : full;
+        if (const Value no = host_.player().spend({.gold = price})) return no;
         if (left) *left -= paid;
         if (taken > 0) free = {0, host_.worldTime() + (plate == 1 ? 2 : 12) * 3600.0};
         if (plate == 1) {

@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 
+#include "CommonLib/Format.h"
 #include "host/HostObject.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -178,9 +179,8 @@ private:
         const double since = hero.number("lastEnergyTime") / 1000;
         if (since == 0) return hero.number("energy");
         constexpr int kRecovery = 10106;
-        const double rate =
-            1 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kRecovery) / 100;
-        const double gained = std::floor((host_.worldTime() - since) / secondsPerPoint_ * rate);
+        const double rate = 100 + HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kRecovery);
+        const double gained = std::floor(portion(host_.worldTime() - since, rate, 100 * secondsPerPoint_));
         return std::min(mostEnergy_, hero.number("energy") + gained);
     }
 

@@ -145,7 +145,7 @@ void gather(LocalHost& host, Dictionary march) {
     constexpr int kMoreGathered = 894, kMoreLoot = 900;
     const double more = HostRef::named("CCCommonUtilsForLua")
                             .call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
-    march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
+    march.set("load", static_cast<int>(portion(load, 100 + march.number("heroLoad") + more)));
     const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
     march.set("isLoot", !isGathered);
     if (kind == WorldCityType::Barbarian)

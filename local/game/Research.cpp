@@ -37,7 +37,7 @@ void begin(LocalHost& host, const std::string& science, const Dictionary& row) {
     const double speed = common.call<double>("getEffectValueByNum", kFaster) +
                          common.call<double>("getEffectValueByNum", kFasterOnExpedition);
     const Dictionary reply =
-        host.queues().start(TYPE_SCIENCE, row.number("time") / (1 + speed / 100), {{"itemId", science}}, price);
+        host.queues().start(TYPE_SCIENCE, portion(row.number("time"), 100, 100 + speed), {{"itemId", science}}, price);
     const std::string refused = reply.text("errorCode");
     if (refused.empty()) host.popups().removeTop();
     host.hint(host.text(refused.empty() ? "host_research_begins" : refused));

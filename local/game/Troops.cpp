@@ -3,6 +3,7 @@
 #include <cmath>
 #include <string>
 
+#include "CommonLib/Format.h"
 #include "engine/Fit.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonManager.h"
@@ -50,7 +51,7 @@ private:
         });
         const Dictionary newArmy;
         host_.fireEvent("glory6GetNewArmsTotalUpkeep", newArmy);
-        return food * std::max(0.0, 1 - less / 100) + newArmy.number("totalUpkeep");
+        return portion(food, std::max(0.0, 100 - less)) + newArmy.number("totalUpkeep");
     }
 
     static double soldiers(const Dictionary& kind) { return kind.number("free") + kind.number("march"); }

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "CommonLib/Format.h"
 #include "host/MaterialWorkshop.h"
 #include "host/QueueType.h"
 #include "local/Deeds.h"
@@ -126,8 +127,8 @@ private:
     Value begin(const std::vector<int>& ids) {
         const HostRef utils = HostRef::named("CCCommonUtilsForLua");
         const double base = host_.configuration().row(std::to_string(ids.front())).number("crt_cd");
-        const double seconds = (base - 60 * utils.call<double>("getEffectValueByNum", 248)) /
-                               (1 + utils.call<double>("getEffectValueByNum", 204) / 100);
+        const double seconds = portion(base - 60 * utils.call<double>("getEffectValueByNum", 248), 100,
+                                       100 + utils.call<double>("getEffectValueByNum", 204));
         const Dictionary reply = host_.queues().start(
             TYPE_MATE, std::max(1.0, seconds), {{"key", ids.front()}, {"itemId", ids.front()}, {"allId", joined(ids)}});
         return reply.has("errorCode") ? Value(reply) : Value();

@@ -32,6 +32,23 @@ TEST(FormatTest, AbbreviatedAmounts) {
     for (const auto& [number, text] : cases) EXPECT_EQ(CC_ITOA_K(number), text) << number;
 }
 
+// Worked out in fractions, each of these misses a whole number by a hair.
+TEST(FormatTest, PortionsComeOutWhole) {
+    struct Case {
+        double amount, part, whole, result;
+    };
+    const Case cases[] = {{100, 7, 100, 7},          {100, 115, 100, 115}, {600, 203, 100, 1218},
+                          {33, 100, 55, 60},         {200, 27.5, 100, 55}, {1000, 1.1, 100, 11},
+                          {3e12, 115, 100, 3.45e12}, {-100, 7, 100, -7},   {10, 25, 100, 2.5},
+                          {1, 1, 1000, 0.001},       {100, 3, 0, 0}};
+    for (const Case& each : cases)
+        EXPECT_DOUBLE_EQ(portion(each.amount, each.part, each.whole), each.result) << each.amount << ' ' << each.part;
+    for (int tenths = 0; tenths <= 1000; ++tenths) EXPECT_EQ(portion(1000, 100 + tenths * 0.1), 1000 + tenths);
+    EXPECT_EQ(exact(0.1 + 4.1 + 0.8), 5);
+    EXPECT_EQ(exact(100 * (1 - 0.45)), 55);
+    EXPECT_EQ(exact(4.999), 4.999);
+}
+
 TEST(FormatTest, LenientNumbers) {
     const std::pair<Value, double> cases[] = {{Value(), 0}, {"", 0},           {"abc", 0}, {"12abc", 0},
                                               {true, 0},    {Dictionary(), 0}, {"12", 12}, {"0x10", 16},

@@ -192,14 +192,27 @@ public:
     int touched = -1;
 };
 
+/// As high as its text is long.
+class LongCell : public SampleSubCell {
+public:
+    static Size sizeOf(const SampleRow& row) { return {640, static_cast<float>(row.seq.size())}; }
+};
+
+TEST_F(ScreenBindingTest, RowsMayDifferInSize) {
+    const auto view = SampleSubView::create();
+    TableView* table = view->ui->m_pTableView6;
+    view->ui->setTableViewDataSource<LongCell>(table, std::vector<SampleRow>{{"one"}, {"three"}});
+    EXPECT_EQ(table->getScrollSize().height, 8);
+}
+
 TEST_F(ScreenBindingTest, AsksTheOwnerAboutItsList) {
     auto view = std::make_shared<ListOwner>();
     ASSERT_TRUE(SampleSubView_ui::create(*view));
     TableView* table = view->ui->m_pTableView6;
     EXPECT_EQ(view->ui->tvDict.at(table)->cellSize, (Size{640, 120}));
     EXPECT_EQ(table->getCellCount(), 0) << "no rows, no cells";
-    view->ui->setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>(4));
-    EXPECT_EQ(table->getScrollSize().height, 350);
+    view->ui->setTableViewDataSource<LongCell>(table, std::vector<SampleRow>(4));
+    EXPECT_EQ(table->getScrollSize().height, 350) << "the screen says how large its rows are";
     ASSERT_TRUE(table->source.touched);
     table->source.touched(*table->cellAtIndex(1));
     EXPECT_EQ(view->touched, 1);

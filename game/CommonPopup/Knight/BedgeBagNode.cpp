@@ -35,11 +35,6 @@ int heldOf(int badge) { return ToolController::getToolInfoByIdForLua(badge).getC
 
 class BedgeCell : public TableViewCell {
 public:
-    static std::shared_ptr<BedgeCell> create() {
-        auto cell = std::make_shared<BedgeCell>();
-        return BedgeCell_lua_ui::create(*cell) ? cell : nullptr;
-    }
-
     void setData(int badge, int marked) {
         constexpr float kIcon = 90;
         badge_ = badge;
@@ -115,25 +110,10 @@ std::shared_ptr<BedgeBagNode> BedgeBagNode::create(const std::shared_ptr<BadgeBe
     for (const Value& id : ToolController::typeTools(kBadges)) {
         if (UnlockedBadges::getInstance().ids.contains(id.text())) bag->badges_.push_back(id.integer());
     }
-    const auto grid = TableViewMultiCol::create(size);
-    grid->setDirection(Direction::Vertical);
-    grid->setVerticalFillOrder(FillOrder::TopDown);
-    grid->setDelegate(
-        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kCell; },
-         .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-         .numberOfCellsInTableView =
-             [self](TableViewMultiCol&) { return (static_cast<int>(self->badges_.size()) + kColumns - 1) / kColumns; },
-         .gridAtIndex = [self](TableViewMultiCol& view, int index) -> std::shared_ptr<TableViewCell> {
-             const auto place = static_cast<std::size_t>(index);
-             if (place >= self->badges_.size()) return nullptr;
-             auto cell = std::dynamic_pointer_cast<BedgeCell>(view.dequeueGrid());
-             if (!cell) cell = BedgeCell::create();
-             if (cell) cell->setData(self->badges_[place], self->bench_->marked);
-             return cell;
-         }});
-    grid->setName("m_tableView");
-    bag->grid_ = grid.get();
-    bag->addChild(grid);
+    bag->grid_ = TableViewMultiCol::addTo<BedgeCell>(
+        *bag, {kCell, kColumns, [self] { return self->badges_.size(); }},
+        [self](BedgeCell& cell, int idx) { cell.setData(self->badges_[idx], self->bench_->marked); });
+    bag->grid_->setName("m_tableView");
     return bag;
 }
 

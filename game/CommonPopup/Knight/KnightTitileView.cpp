@@ -372,13 +372,13 @@ void KnightTitileView::begin(const char* event, int id) {
     KnightTitleController::startPutOnKnightTitle(id);
 }
 
-/// The places stay as they are until the next visit.
+/// The places stay as they are until the next visit. After a refusal another title may be worn: the page keeps its own.
 void KnightTitileView::endChange() {
     if (!isAnswered_ || !isPlayed_) return;
     waiting_.remove();
     const KnightTitle worn = KnightTitleController::getKnightInfoById(KnightTitleController::getCurrentOnId());
-    if (worn) title_ = worn;
-    ui->m_nameLabel->setString(worn ? getLang(worn.getName()) : std::string());
+    if (worn && worn.getItemId() == title_.getItemId()) title_ = worn;
+    ui->m_nameLabel->setString(worn ? getLang(title_.getName()) : std::string());
     showButton();
 }
 

@@ -171,7 +171,8 @@ void MerchantView::onEnter() {
 }
 
 void MerchantView::getHotItems(bool isPaid) {
-    if (isAwaited()) return;
+    // An answer goes to the page that asked: a new one asks for itself.
+    if (isPaid && isAwaited()) return;
     const auto taken = tied(this, [this, isPaid](const Dictionary& reply) { refreshTime(reply, isPaid); });
     std::shared_ptr<LuaCommandBase> request;
     if (isPaid) {

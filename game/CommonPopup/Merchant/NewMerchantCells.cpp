@@ -62,7 +62,7 @@ void NewMerchantSmallCell::showDiscount() {
     constexpr Color3 kYellow{255, 234, 94}, kPale{233, 219, 254};
     const double full = offer_->priceHot, price = offer_->price;
     const int percent =
-        full > 0 && price > 0 ? static_cast<int>(std::clamp((full - price) * 100 / full, 0.0, 100.0)) : 0;
+        full > 0 && price > 0 ? static_cast<int>(std::clamp(portion(100, full - price, full), 0.0, 100.0)) : 0;
     ui->m_newNode1->setVisible(percent >= kLeast);
     ui->node_salePar->removeAllChildren();
     if (percent < kLeast) return;

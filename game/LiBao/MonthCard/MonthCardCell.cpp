@@ -16,7 +16,7 @@
 #include "host/GameClock.h"
 #include "host/LuaController.h"
 
-std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup group) {
+std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form) {
     auto cell = std::make_shared<MonthCardCell>();
     if (form == Form::Center) {
         for (const int sheets : {305, 6}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
@@ -30,7 +30,6 @@ std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup g
     guard->began = [area = guard.get()](Vec2 at) { return area->isPointInside(at); };
     guard->setPosition(cell->ui->m_btnReward->getBoundingBox().origin());
     card->addChild(guard, -1);
-    cell->refresh(std::move(group));
     return cell;
 }
 

@@ -18,7 +18,7 @@ public:
     static constexpr Size kSize{640, 252};
     /// On the cards' own screen they stand further apart.
     static constexpr Size kOwnRow{640, 330};
-    static std::shared_ptr<MonthCardCell> create(Form form, MonthCardGroup group);
+    static std::shared_ptr<MonthCardCell> create(Form form);
 
     void refresh(MonthCardGroup group);
     /// Follows the daily reset, and what is on its way.

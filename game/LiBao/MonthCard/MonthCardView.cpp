@@ -146,27 +146,21 @@ void MonthCardView::initDataView() {
 
 void MonthCardView::addList() {
     TableViewExt::Param param;
-    param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = form_ == MonthCardCell::Form::Center ? MonthCardCell::kSize : MonthCardCell::kOwnRow;
     param.cellNum = static_cast<int>(monthCardList.size());
-    param.createFunc = [this](int idx) {
-        logFilled(idx);
-        return MonthCardCell::create(form_, monthCardList[idx]);
-    };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        logFilled(idx);
-        static_cast<MonthCardCell&>(cell).refresh(monthCardList[idx]);
-    };
+    param.cells<MonthCardCell>(
+        [this](MonthCardCell& cell, int idx) {
+            logFilled(idx);
+            cell.refresh(monthCardList[idx]);
+        },
+        [this] { return MonthCardCell::create(form_); });
     param.touchFunc = [](TableViewCell& cell) { static_cast<MonthCardCell&>(cell).touchFunc(); };
     param.scrollFunc = [this] {
         if (list_ && form_ == MonthCardCell::Form::Center)
             CCSafeNotificationCenter::postNotification(kMonthCardsScrolled);
     };
-    const auto list = TableViewExt::create(std::move(param));
-    list->setName("m_cardList");
-    list_ = list.get();
-    ui->m_infoList->addChild(list);
+    list_ = TableViewExt::addTo(*ui->m_infoList, std::move(param), "m_cardList");
 }
 
 const ScreenRows screens{

@@ -43,10 +43,6 @@ class RepayViewScoreCell : public TableViewCell {
 public:
     static constexpr Size kSize{100, 135};
 
-    static std::shared_ptr<RepayViewScoreCell> create() {
-        auto cell = std::make_shared<RepayViewScoreCell>();
-        return Lua_RepayPointCell_ui::create(*cell) ? cell : nullptr;
-    }
     /// `former` is what the tier before asks for.
     void refresh(double point, double former, double points);
 
@@ -58,10 +54,6 @@ class RepayViewRewardCell : public TableViewCell {
 public:
     static Size sizeOf(const Tier& tier);
 
-    static std::shared_ptr<RepayViewRewardCell> create() {
-        auto cell = std::make_shared<RepayViewRewardCell>();
-        return Lua_RepayRewardCell_ui::create(*cell) ? cell : nullptr;
-    }
     /// `list` is where presses on the rewards count.
     void refresh(const Tier& tier, double points, const Node* list);
     void onBuyBtnClick();
@@ -173,47 +165,24 @@ void RepayView::showPoints() const {
 }
 
 void RepayView::addRewardList() {
-    const auto tier = [this](int idx) -> const Tier& { return tiers_[idx]; };
     TableViewExt::Param param;
-    param.size = ui->m_rewardListNode->getContentSize();
     param.direction = Direction::Vertical;
     param.cellNum = static_cast<int>(tiers_.size());
-    param.cellSizeFunc = [tier](TableView&, int idx) { return RepayViewRewardCell::sizeOf(tier(idx)); };
-    param.createFunc = [this, tier](int idx) {
-        auto cell = RepayViewRewardCell::create();
-        if (cell) cell->refresh(tier(idx), points_, ui->m_rewardListNode);
-        return cell;
-    };
-    param.refreshFunc = [this, tier](TableViewCell& cell, int idx) {
-        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_, ui->m_rewardListNode);
-    };
-    const auto list = TableViewExt::create(std::move(param));
-    list->setName("m_rewardList");
-    rewards_ = list.get();
-    ui->m_rewardListNode->addChild(list);
+    param.cellSizeFunc = [this](TableView&, int idx) { return RepayViewRewardCell::sizeOf(tiers_[idx]); };
+    param.cells<RepayViewRewardCell>(
+        [this](RepayViewRewardCell& cell, int idx) { cell.refresh(tiers_[idx], points_, ui->m_rewardListNode); });
+    rewards_ = TableViewExt::addTo(*ui->m_rewardListNode, std::move(param), "m_rewardList");
 }
 
 void RepayView::addStepList() {
-    const auto show = [this](TableViewCell& cell, int idx) {
-        const auto tier = static_cast<std::size_t>(idx);
-        static_cast<RepayViewScoreCell&>(cell).refresh(tiers_[tier].point, tier > 0 ? tiers_[tier - 1].point : 0,
-                                                       points_);
-    };
     TableViewExt::Param param;
-    param.size = ui->m_stepList->getContentSize();
     param.cellSize = RepayViewScoreCell::kSize;
     param.cellNum = static_cast<int>(tiers_.size());
-    param.createFunc = [show](int idx) {
-        auto cell = RepayViewScoreCell::create();
-        if (cell) show(*cell, idx);
-        return cell;
-    };
-    param.refreshFunc = show;
+    param.cells<RepayViewScoreCell>([this](RepayViewScoreCell& cell, int tier) {
+        cell.refresh(tiers_[tier].point, tier > 0 ? tiers_[tier - 1].point : 0, points_);
+    });
     param.touchFunc = [this](TableViewCell& cell) { scrollRewardsTo(static_cast<std::size_t>(cell.getIdx())); };
-    const auto list = TableViewExt::create(std::move(param));
-    list->setName("m_steps");
-    steps_ = list.get();
-    ui->m_stepList->addChild(list);
+    steps_ = TableViewExt::addTo(*ui->m_stepList, std::move(param), "m_steps");
 }
 
 void RepayView::showNextTier() {

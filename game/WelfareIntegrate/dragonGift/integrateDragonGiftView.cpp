@@ -39,6 +39,10 @@ class integrateDragonGiftCell : public TableViewCell {
 public:
     static std::shared_ptr<integrateDragonGiftCell> create();
 
+    static Size sizeOf(const DayRow& row) {
+        constexpr float kWidth = 640, kHeight = 140, kLine = 84;
+        return {kWidth, kHeight + static_cast<float>(furtherIconLines(row.day.rewards.size())) * kLine};
+    }
     void refreshCell(const DayRow& row);
     void onGetButtonClick();
 
@@ -57,16 +61,14 @@ public:
     static std::shared_ptr<integrateDragonGiftView> create(Size viewSize);
 
     void onEnter() override;
-    Size cellSizeForTable(TableView*, int idx) const;
     void onBuyButtonClick();
 
     std::shared_ptr<integrateDragonGiftView_ui> ui;
 
 private:
     void initData();
-    void initRewardList();
+    void initRewardList(std::vector<DayRow> days);
 
-    std::vector<DayRow> m_showData;
     GiftPackPtr m_itemData;
 };
 
@@ -151,15 +153,15 @@ void integrateDragonGiftView::onEnter() {
 
 /// Today comes first, then the days that follow it.
 void integrateDragonGiftView::initData() {
-    m_showData.clear();
+    std::vector<DayRow> days;
     if (const auto& week = userRewards().getWeek()) {
-        for (int day = 0; day < kDays; ++day) m_showData.push_back({week->days[day], day, week->curDay, week->isBuy});
-        std::rotate(m_showData.begin(), m_showData.begin() + week->curDay, m_showData.end());
+        for (int day = 0; day < kDays; ++day) days.push_back({week->days[day], day, week->curDay, week->isBuy});
+        std::rotate(days.begin(), days.begin() + week->curDay, days.end());
     }
-    initRewardList();
+    initRewardList(std::move(days));
 }
 
-void integrateDragonGiftView::initRewardList() {
+void integrateDragonGiftView::initRewardList(std::vector<DayRow> days) {
     const auto& week = userRewards().getWeek();
     m_itemData = week && !week->isBuy ? packs().getGoldExchangeItemById(week->exchangeId) : nullptr;
     ui->m_buyButton->setVisible(m_itemData != nullptr);
@@ -169,15 +171,8 @@ void integrateDragonGiftView::initRewardList() {
         ui->m_buyButton->setEnabled(true);
         LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
     }
-    ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, m_showData);
+    ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, std::move(days));
     tellWelfareTips(kKey);
-}
-
-Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
-    constexpr float kWidth = 640, kHeight = 140, kLine = 84;
-    const auto row = static_cast<std::size_t>(idx);
-    const int lines = row < m_showData.size() ? furtherIconLines(m_showData[row].day.rewards.size()) : 0;
-    return {kWidth, kHeight + static_cast<float>(lines) * kLine};
 }
 
 void integrateDragonGiftView::onBuyButtonClick() {

@@ -25,11 +25,9 @@ std::string textOf(const GroupBuyRecord& purchase) {
 
 class noteListCell : public TableViewCell {
 public:
-    static std::shared_ptr<noteListCell> create(const GroupBuyRecord& purchase, Size size) {
+    static std::shared_ptr<noteListCell> create(Size size) {
         auto cell = std::make_shared<noteListCell>();
-        if (!ActivityView_57133_cell_ui::create(*cell, ViewType::Titled, size)) return nullptr;
-        cell->refresh(purchase);
-        return cell;
+        return ActivityView_57133_cell_ui::create(*cell, ViewType::Titled, size) ? cell : nullptr;
     }
     void refresh(const GroupBuyRecord& purchase) { ui->m_infoTxt->setString(textOf(purchase)); }
 
@@ -102,20 +100,14 @@ void GroupBuyDesk::showPurchases() {
     members_.latest->setString(purchases.empty() ? getLang("105514") : textOf(purchases.front()));
     if (list_) return list_->reloadData();
     constexpr float kRow = 70;
+    const float width = members_.list->getContentSize().width;
     TableViewExt::Param param;
-    param.size = members_.list->getContentSize();
     param.direction = Direction::Vertical;
-    param.cellSize = Size{param.size.width, kRow};
-    param.numFunc = [this] { return static_cast<int>(activityInfo->buyArr.size()); };
-    param.createFunc = [this, size = *param.cellSize](int idx) {
-        return noteListCell::create(activityInfo->buyArr[idx], size);
-    };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        dynamic_cast<noteListCell&>(cell).refresh(activityInfo->buyArr[idx]);
-    };
-    const auto list = TableViewExt::create(std::move(param));
-    list_ = list.get();
-    members_.list->addChild(list);
+    param.cellSize = Size{width, kRow};
+    param.numFunc = [this] { return activityInfo->buyArr.size(); };
+    param.cells<noteListCell>([this](noteListCell& cell, int idx) { cell.refresh(activityInfo->buyArr[idx]); },
+                              [size = *param.cellSize] { return noteListCell::create(size); });
+    list_ = TableViewExt::addTo(*members_.list, std::move(param));
 }
 
 bool GroupBuyDesk::isWithinLimit(const SharePack& pack) const {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ShopItemController.h"
 #include "host/CommonConfig.h"
@@ -38,7 +39,7 @@ double GoldGroupBuyController::priceOf(const ShopItemInfo& good, int count, doub
     for (const Tier& tier : tiersOf(good)) {
         if (good.m_now_upperlimit.value_or(0) >= tier.count) rate = tier.rate;
     }
-    return std::floor((100 - rate) * (100 - couponValue) * good.m_value1 * count / 10000);
+    return std::floor(portion(portion(good.m_value1 * count, 100 - rate), 100 - couponValue));
 }
 
 std::optional<std::vector<GoldGroupBuyController::Coupon>> GoldGroupBuyController::getCouponData() {

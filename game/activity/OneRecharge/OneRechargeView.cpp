@@ -204,8 +204,7 @@ void OneRechargeView::refreshData(const std::string& reward) {
 
 Size OneRechargeView::cellSizeForTable(TableView*, int idx) const {
     constexpr float kWidth = 640, kHeight = 150;
-    const auto row = static_cast<std::size_t>(idx);
-    const int lines = row < rows_.size() ? furtherIconLines(rows_[row].rwdData.size()) : 0;
+    const int lines = furtherIconLines(rows_[idx].rwdData.size());
     return {kWidth, kHeight + static_cast<float>(lines) * kLine};
 }
 

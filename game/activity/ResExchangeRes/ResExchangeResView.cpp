@@ -262,8 +262,7 @@ void ResExchangeResView::refreshData(const std::string& reward) {
 Size ResExchangeResView::cellSizeForTable(TableView* table, int idx) const {
     constexpr Size kBox{100, 100}, kRow{640, 150};
     if (table == ui->m_boxListTableView) return kBox;
-    const auto row = static_cast<std::size_t>(idx);
-    const int lines = row < m_dataInfo.size() ? furtherIconLines(m_dataInfo[row].data.rwdData.size()) : 0;
+    const int lines = furtherIconLines(m_dataInfo[idx].data.rwdData.size());
     return {kRow.width, kRow.height + static_cast<float>(lines) * kLine};
 }
 

@@ -76,6 +76,7 @@ std::vector<Tier> readTiers(const Dictionary& info) {
 class ConsumeActivityPointCell : public TableViewCell {
 public:
     static constexpr Size kSize{100, 140};
+    static Size sizeOf(const Tier&) { return kSize; }
 
     void refreshCell(const Tier& tier) const {
         ui->m_curPointLbl->setString(CC_ITOA(tier.rewardMax));
@@ -102,6 +103,7 @@ public:
         /// Presses on the rewards count inside it.
         const Node* list;
     };
+    static Size sizeOf(const Row& row) { return sizeOf(row.tier); }
     void refreshCell(const Row& row) const;
 
     std::shared_ptr<ConsumeActivityRewardCell_ui> ui;
@@ -118,7 +120,6 @@ public:
     void onClickClose() { PopupViewController::removePopupView(this); }
     void onHelpBtnClick() { TipsView::show(getLang("140549")); }
     void onClickRankList();
-    Size cellSizeForTable(TableView* table, int idx) const;
 
     std::shared_ptr<ConsumeActivityView_ui> ui;
 
@@ -277,12 +278,6 @@ void ConsumeActivityView::scrollToFirstOpen() const {
     TableView& rewards = *ui->m_rewardListNode;
     const float top = rewards.minContainerOffset().y;
     rewards.setContentOffset({0, std::max(top, std::min(top + above, 0.0F))});
-}
-
-Size ConsumeActivityView::cellSizeForTable(TableView* table, int idx) const {
-    if (table == ui->m_stepList) return ConsumeActivityPointCell::kSize;
-    const auto tier = static_cast<std::size_t>(idx);
-    return ConsumeActivityRewardCell::sizeOf(tier < tiers_.size() ? tiers_[tier] : Tier());
 }
 
 void ConsumeActivityView::onClickRankList() {

@@ -61,13 +61,6 @@ class activityCell : public TableViewCell {
 public:
     static constexpr Size kSize{538, 180};
 
-    static std::shared_ptr<activityCell> create(const std::string& id) {
-        auto cell = std::make_shared<activityCell>();
-        if (!ActivityGroupActCell_ui::create(*cell)) return nullptr;
-        cell->setData(id);
-        return cell;
-    }
-
     void setData(const std::string& id) {
         id_ = id;
         const ActivityEventObj event = id == kRepay ? ActivityEventObj() : ActivityController::getActObj(id);
@@ -152,24 +145,17 @@ std::shared_ptr<groupActCell> groupActCell::create(const std::string& id) {
 
 void groupActCell::showList() {
     TableViewExt::Param param;
-    param.size = ui->m_contentNode->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = activityCell::kSize;
     param.cellNum = static_cast<int>(members_.size());
-    param.createFunc = [this](int idx) { return activityCell::create(members_[idx].id); };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<activityCell&>(cell).setData(members_[idx].id);
-    };
+    param.cells<activityCell>([this](activityCell& cell, int idx) { cell.setData(members_[idx].id); });
     param.touchFunc = [this](TableViewCell& cell) {
         const std::string id = members_[cell.getIdx()].id;
         closeSelf();
         if (id == kRepay) repay().fireEvent("RepayViewCreate", {});
         else ActivityController::shouActUIById(id);
     };
-    if (const auto list = TableViewExt::create(std::move(param))) {
-        list->setName("m_list");
-        ui->m_contentNode->addChild(list);
-    }
+    TableViewExt::addTo(*ui->m_contentNode, std::move(param), "m_list");
 }
 
 void groupActCell::onEnter() {

@@ -98,7 +98,9 @@ void CivilizationDetailRuleCell::refreshCell(const Dictionary& rule) {
     if (action == kKillMonster) bonus += effect(kMonsters);
     if (action == kKillTroops) bonus += effect(kTroops);
     const auto withSign = [](double number) { return (number > 0 ? "+" : "") + CC_CMDITOA(number); };
-    const auto raised = [&](const char* field) { return withSign(std::floor(rule.number(field) * (1 + bonus / 100))); };
+    const auto raised = [&](const char* field) {
+        return withSign(std::floor(portion(rule.number(field), 100 + bonus)));
+    };
     ui->m_Label1->setString(getLang(rule.text("reputation_action_dialog")));
     ui->m_Label2->setString(raised("current_reputation"));
     ui->m_Label3->setString(raised("other_reputation"));
@@ -116,12 +118,12 @@ void CivilizationDetailEarningsCell::refreshCell(const Row& row) {
     value_ = valueIn(row.progress, action);
     cap_ = valueIn(row.kind.text("limitValue"), level);
     for (const Raise& raise : kRaises) {
-        if (raise.action == action) cap_ = cap_ * (1 + effect(raise.percent) / 100) + effect(raise.fixed);
+        if (raise.action == action) cap_ = portion(cap_, 100 + effect(raise.percent)) + effect(raise.fixed);
     }
-    cap_ = std::floor(cap_);
+    cap_ = std::floor(exact(cap_));
     const auto condition = splitString(row.kind.text("condition"), ";");
     const double decay = condition.size() == 2 ? tonumber(condition[0]) : 0;
-    const double percentage = cap_ > 0 ? std::clamp(value_ / cap_ * 100, 0.0, 100.0) : 0;
+    const double percentage = this->percentage();
 
     struct State {
         ProgressBar* bar;
@@ -141,9 +143,10 @@ void CivilizationDetailEarningsCell::refreshCell(const Row& row) {
     showPercentage();
 }
 
+double CivilizationDetailEarningsCell::percentage() const { return std::clamp(portion(100, value_, cap_), 0.0, 100.0); }
+
 void CivilizationDetailEarningsCell::showPercentage() {
-    const double percentage = cap_ > 0 ? std::clamp(value_ / cap_ * 100, 0.0, 100.0) : 0;
-    ui->m_numLabel->setString(CC_ITOA(std::ceil(percentage)) + "%");
+    ui->m_numLabel->setString(CC_ITOA(std::ceil(percentage())) + "%");
 }
 
 bool CivilizationDetailEarningsCell::onTouchBegan(float x, float y) {

@@ -53,6 +53,7 @@ public:
     std::shared_ptr<CivilizationDetailEarningsCell_ui> ui;
 
 private:
+    double percentage() const;
     void showPercentage();
 
     double value_ = 0;

@@ -20,14 +20,6 @@
 
 class CivilizationUpgradeCell : public HeldFeature {
 public:
-    static std::shared_ptr<CivilizationUpgradeCell> create(const CivilizationFeature& feature,
-                                                           const ExplainFeature& explain) {
-        auto cell = std::make_shared<CivilizationUpgradeCell>();
-        if (!CivilizationUpgradeCell_ui::create(*cell)) return nullptr;
-        cell->refresh(feature, explain);
-        return cell;
-    }
-
     void refresh(const CivilizationFeature& feature, const ExplainFeature& explain) {
         hold(feature, ui->m_iconBg, explain);
         showIcon(*ui->m_iconNode);
@@ -113,28 +105,15 @@ void CivilizationUpgradeView::refreshUI() {
 
 void CivilizationUpgradeView::changeTableList(std::vector<CivilizationFeature> features) {
     TableViewExt::Param param;
-    param.size = ui->m_listNode->getContentSize();
     param.cellSize = Size{kCell, kCell};
     param.cellNum = static_cast<int>(features.size());
-    const auto shared = std::make_shared<std::vector<CivilizationFeature>>(std::move(features));
     const ExplainFeature explainIt = [this](const CivilizationFeature* feature, Vec2) { explain(feature); };
-    param.createFunc = [shared, explainIt](int idx) -> std::shared_ptr<TableViewCell> {
-        const auto content = CivilizationUpgradeCell::create(shared->at(static_cast<std::size_t>(idx)), explainIt);
-        if (!content) return nullptr;
-        auto cell = TableViewCell::create();
-        cell->setContentSize({kCell, kCell});
-        cell->addChild(content);
-        return cell;
-    };
-    param.refreshFunc = [shared, explainIt](TableViewCell& cell, int idx) {
-        if (auto* content = dynamic_cast<CivilizationUpgradeCell*>(cell.getChildren().front().get()))
-            content->refresh(shared->at(static_cast<std::size_t>(idx)), explainIt);
-    };
+    param.cells<CivilizationUpgradeCell>(
+        [features = std::move(features), explainIt](CivilizationUpgradeCell& cell, int idx) {
+            cell.refresh(features[idx], explainIt);
+        });
     ui->m_listNode->removeAllChildren();
-    const auto list = TableViewExt::create(std::move(param));
-    if (!list) return;
-    list_ = list.get();
-    ui->m_listNode->addChild(list);
+    list_ = TableViewExt::addTo(*ui->m_listNode, std::move(param));
 }
 
 void CivilizationUpgradeView::scrollBy(float distance) {

@@ -36,7 +36,7 @@ NodePtr getSpine(std::size_t look) {
 
 }  // namespace
 
-std::shared_ptr<RaceSettingMidCell> RaceSettingMidCell::create(const Dictionary& civilization, Size size) {
+std::shared_ptr<RaceSettingMidCell> RaceSettingMidCell::create(Size size) {
     auto cell = std::make_shared<RaceSettingMidCell>();
     if (!RaceSettingMidCell_ui::create(*cell, ViewType::Titled, size)) return nullptr;
     const auto& u = *cell->ui;
@@ -45,7 +45,6 @@ std::shared_ptr<RaceSettingMidCell> RaceSettingMidCell::create(const Dictionary&
     cell->unfoldY_ = u.m_unfoldNode->getPositionY();
     for (Node* part : {u.m_shrinkJpNode, u.m_shrinkVikNode, u.m_shrinkMidNode, u.m_commonNode, u.m_belowNode})
         part->setScale(size.height / kDesignHeight);
-    cell->refresh(civilization);
     return cell;
 }
 

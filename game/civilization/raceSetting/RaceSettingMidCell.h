@@ -11,8 +11,8 @@
 
 class RaceSettingMidCell : public TableViewCell {
 public:
+    static std::shared_ptr<RaceSettingMidCell> create(Size size);
     /// `civilization` is a row of the group, or empty for those to come.
-    static std::shared_ptr<RaceSettingMidCell> create(const Dictionary& civilization, Size size);
     void refresh(const Dictionary& civilization);
     /// Whether the player can scroll the open list.
     void setTableTouchEnabled(bool enabled) const { ui->m_listTableView->setDragEnabled(enabled); }

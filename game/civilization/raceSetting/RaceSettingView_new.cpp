@@ -98,23 +98,18 @@ bool RaceSettingView_new::initView(int position) {
 void RaceSettingView_new::buildCarousel() {
     const Size size = ui->m_middleNode->getContentSize();
     TableViewCircle::Param param;
-    param.size = size;
-    param.direction = Direction::Horizontal;
     param.cellSize = size;
     param.cellNum = static_cast<int>(cards_.size());
-    param.createFunc = [this, size](int idx) { return RaceSettingMidCell::create(cards_[idx], size); };
-    param.refreshFunc = [this](TableViewCell& cell, int idx) {
-        static_cast<RaceSettingMidCell&>(cell).refresh(cards_[idx]);
-    };
+    param.cells<RaceSettingMidCell>([this](RaceSettingMidCell& cell, int idx) { cell.refresh(cards_[idx]); },
+                                    [size] { return RaceSettingMidCell::create(size); });
     param.cellMoveEvent = [this](TableViewCell*, int item) {
         if (!carousel_) return;
         position_ = item + 1;
         refresh();
     };
-    const auto carousel = TableViewCircle::create(std::move(param));
+    TableViewCircle* const carousel = TableViewCircle::addTo(*ui->m_middleNode, std::move(param));
     carousel->moveNextCell(position_ - 1, true);
-    ui->m_middleNode->addChild(carousel);
-    carousel_ = carousel.get();
+    carousel_ = carousel;
 }
 
 void RaceSettingView_new::addDots() {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
@@ -77,7 +78,7 @@ class EmpireHeroAppointAttCell : public TableViewCell {
 public:
     void refreshCell(const AttributeRow& row) {
         const std::string sign = row.buff == 1 ? "-" : row.buff == 2 ? "+" : "";
-        const auto whole = static_cast<long long>(std::floor(row.value));
+        const auto whole = static_cast<long long>(std::floor(exact(row.value)));
         ui->m_effectName->setString(getLang(row.name));
         ui->m_valueLabel->setString(sign + std::to_string(whole) + (row.show == 0 ? "%" : ""));
     }

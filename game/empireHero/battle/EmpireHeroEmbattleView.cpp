@@ -29,6 +29,8 @@
 
 namespace {
 
+constexpr char kSave[] = "newheroes.emBattle";
+
 HeroPicks& formation() { return heroHall().tmpFormation; }
 
 /// A hero was taken out of his slot.
@@ -57,7 +59,7 @@ private:
     /// The place under a point; 0 for none.
     int slotAt(float x, float y) const;
     EmpireHeroEmbattleHeroCell& cardAt(int slot) const { return *cards_[slot - 1]; }
-    /// Starts from the formation and the heroes of now.
+    /// Starts from the formation and the heroes of now; from the one that was sent last until it is answered.
     void initData();
     void showFormation();
     void drop(int target);
@@ -164,9 +166,11 @@ void EmpireHeroEmbattleView::onEnter() {
 void EmpireHeroEmbattleView::initData() {
     const auto idleBattle = heroHall().getHeroAutoFightController();
     idleBattle_ = idleBattle;
-    formation().clear();
-    for (const auto& [slot, hero] : idleBattle->m_heroFormationInfo) {
-        if (slot >= 1 && slot <= kSlots) formation().set(slot, Value(hero).integer());
+    if (!isRequested(kSave)) {
+        formation().clear();
+        for (const auto& [slot, hero] : idleBattle->m_heroFormationInfo) {
+            if (slot >= 1 && slot <= kSlots) formation().set(slot, Value(hero).integer());
+        }
     }
 
     std::vector<std::string> owned;
@@ -268,6 +272,6 @@ void EmpireHeroEmbattleView::onSaveClick() {
         LuaController::flyHint(getLang("700214"));
         return;
     }
-    strictRequest(&heroHall(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn);
+    strictRequest(&heroHall(), kSave, {{"emBattle", listOf(formation())}}, takeIn);
     PopupViewController::goBackPopupView();
 }

@@ -17,6 +17,7 @@
 #include "game/empireHero/EmpireHeroSkills.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/StackedRows.h"
 
 /// One skill with its value at the hero's star.
 class EmpireHeroMarchSkillCell : public Node {
@@ -38,6 +39,8 @@ class EmpireHeroMarchEffectView : public PanelPopup {
 public:
     /// "hero;hero"; without any, those picked for the march.
     static std::shared_ptr<EmpireHeroMarchEffectView> create(const std::string& heroes);
+
+    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroMarchEffectView_ui> ui;
 };
@@ -93,22 +96,12 @@ std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(con
     if (!EmpireHeroMarchEffectView_ui::create(*view)) return nullptr;
     const EmpireHeroMarchEffectView_ui& ui = *view->ui;
 
-    std::vector<std::shared_ptr<EmpireHeroMarchEffectCell>> blocks;
-    float height = 0;
+    std::vector<NodePtr> blocks;
     for (const std::string& id : splitString(heroes.empty() ? heroHall().getTmpBattleHeroList() : heroes, ";")) {
         const EmpireHeroPtr hero = heroHall().getHeroInfoById(id);
-        const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero) : nullptr;
-        if (!block) continue;
-        blocks.push_back(block);
-        height += block->getContentSize().height;
+        if (const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero) : nullptr) blocks.push_back(block);
     }
-    ui.m_scrollView->setScrollSize({ui.m_listNode->getContentSize().width, height});
-    ui.m_scrollView->setContentOffset({0, ui.m_listNode->getContentSize().height - height});
-    for (const auto& block : blocks) {
-        height -= block->getContentSize().height;
-        block->setPosition(0, height);
-        ui.m_scrollView->getContainer()->addChild(block);
-    }
+    stackRows(*ui.m_scrollView, blocks);
     view->watchOutside(ui.m_touchNode);
     return view;
 }

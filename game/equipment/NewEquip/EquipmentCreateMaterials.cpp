@@ -160,26 +160,19 @@ void EquipmentCreateView::closePicker() {
     onMakeCrtPro();
 }
 
-TableViewMultiCol::Delegate EquipmentCreateView::picker() {
-    return {.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
-            .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
-            .numberOfCellsInTableView =
-                [this](TableViewMultiCol&) { return (static_cast<int>(m_data.size()) + kColumns - 1) / kColumns; },
-            .gridAtIndex = [this](TableViewMultiCol& grid, int idx) -> std::shared_ptr<TableViewCell> {
-                const auto place = static_cast<std::size_t>(idx);
-                if (idx < 0 || place >= m_data.size()) return nullptr;
-                auto cell = std::dynamic_pointer_cast<EquipmentSelCell>(grid.dequeueGrid());
-                if (!cell) cell = EquipmentSelCell::create();
-                const ForgeMaterials::Slot& slot = materials_.slots()[m_idx];
-                if (cell) {
-                    cell->setData({.itemId = m_data[place],
-                                   .free = materials_.free(m_data[place]),
-                                   .need = std::max(1, slot.need),
-                                   .chosen = slot.isCounted ? slot.chosen : 0,
-                                   .isCounted = slot.isCounted});
-                }
-                return cell;
-            }};
+void EquipmentCreateView::addPicker() {
+    m_tabView = TableViewMultiCol::addTo<EquipmentSelCell>(
+        *ui->m_infoList, {kGrid, kColumns, [this] { return m_data.size(); }}, [this](EquipmentSelCell& cell, int idx) {
+            const ForgeMaterials::Slot& slot = materials_.slots()[m_idx];
+            cell.setData({.itemId = m_data[idx],
+                          .free = materials_.free(m_data[idx]),
+                          .need = std::max(1, slot.need),
+                          .chosen = slot.isCounted ? slot.chosen : 0,
+                          .isCounted = slot.isCounted});
+        });
+    m_tabView->setName("m_tabView");
+    // A finger on a material never pulls it out of sight, so that it is taken wherever the finger goes.
+    m_tabView->getTableView()->setBounceable(false);
 }
 
 void EquipmentCreateView::showDrawingSlot() {

@@ -49,14 +49,7 @@ bool EquipmentCreateView::initView(int itemId) {
     ui->m_pNode4->setVisible(prop("suit_id") != 0 || prop("superior") != 0);
     effects_.emplace(ui->m_particleNode, ui->m_popNode);
 
-    m_tabView = TableViewMultiCol::create(ui->m_infoList->getContentSize());
-    m_tabView->setName("m_tabView");
-    m_tabView->setDirection(Direction::Vertical);
-    m_tabView->setVerticalFillOrder(FillOrder::TopDown);
-    m_tabView->setDelegate(picker());
-    // A finger on a material never pulls it out of sight, so that it is taken wherever the finger goes.
-    m_tabView->getTableView()->setBounceable(false);
-    ui->m_infoList->addChild(m_tabView);
+    addPicker();
     for (std::size_t i = 0; i < kColors; ++i) {
         m_colorCellMap[i] = NewEquipMentCreateColorCell::create(static_cast<ForgeColor>(i + 1));
         if (!m_colorCellMap[i]) return false;
@@ -96,12 +89,13 @@ void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
         const double reduction = forge.para(2).number() + effect(kCheaper);
         m_costResType = static_cast<int>(tonumber(cost[0]));
         const double base = tonumber(cost[1]);
-        m_costRes = std::max(0.0, base - base * reduction / 100);
+        m_costRes = std::max(0.0, portion(base, 100 - reduction));
         constexpr float kIcon = 48;
         addPicture(*ui->m_resIconNode,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
     }
-    ui->m_timeLabel->setString(format_time(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
+    ui->m_timeLabel->setString(
+        format_time(portion(piece.getTime(), 100, 100 + forge.para(1).number() + effect(kFaster))));
     showCost();
 }
 

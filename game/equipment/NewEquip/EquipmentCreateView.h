@@ -84,7 +84,7 @@ private:
     void refreshMateData(bool stays);
     void hidePicker();
     void closePicker();
-    TableViewMultiCol::Delegate picker();
+    void addPicker();
     void showDrawingSlot();
     void showSelectMapView();
     void onSelectMap(int drawingId);
@@ -125,7 +125,7 @@ private:
     bool m_touchLock = false;
     bool wasShown_ = false;
     std::vector<ForgeLine> m_tableMessages;
-    std::shared_ptr<TableViewMultiCol> m_tabView;
+    TableViewMultiCol* m_tabView = nullptr;
     std::array<std::shared_ptr<NewEquipMentCreateColorCell>, kColors> m_colorCellMap;
     std::optional<ForgeEffects> effects_;
 };

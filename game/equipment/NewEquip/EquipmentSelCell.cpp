@@ -14,11 +14,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 
-std::shared_ptr<EquipmentSelCell> EquipmentSelCell::create() {
-    auto cell = std::make_shared<EquipmentSelCell>();
-    return NewEquipmentSelCell_ui::create(*cell) ? cell : nullptr;
-}
-
 void EquipmentSelCell::setData(const Data& data) {
     data_ = data;
     constexpr float kSize = 75;

@@ -17,7 +17,6 @@ public:
         bool isCounted = false;
     };
 
-    static std::shared_ptr<EquipmentSelCell> create();
     void setData(const Data& data);
 
     void onMoreClick();

@@ -137,9 +137,7 @@ void HeroGarrisonView_new::onOfficeTouched(const Dictionary& touched) {
 
 Size HeroGarrisonView_new::cellSizeForTable(TableView*, int idx) const {
     constexpr float kWidth = 640;
-    const auto place = static_cast<std::size_t>(idx);
-    if (place >= rows_.size() || !rows_[place].isOpen) return {kWidth, kTitleHeight};
-    return {kWidth, kOpenHeight + rows_[place].extra()};
+    return {kWidth, rows_[idx].isOpen ? kOpenHeight + rows_[idx].extra() : kTitleHeight};
 }
 
 std::shared_ptr<HeroGarrisonCell_new> HeroGarrisonCell_new::create() {

@@ -43,24 +43,13 @@ std::shared_ptr<NewHeroEquipPanel> NewHeroEquipPanel::create(const HeroEquipPara
     if (!panel->hero_ && !isForLord) return panel;
 
     TableViewExt::Param list;
-    list.size = size;
     list.direction = Direction::Vertical;
     NewHeroEquipPanel* self = panel.get();
-    list.createFunc = [self](int idx) -> std::shared_ptr<TableViewCell> {
-        auto cell = HeroEquipCell::create(*self);
-        if (cell) cell->show(self->rows_[idx], idx == 0);
-        return cell;
-    };
-    list.refreshFunc = [self](TableViewCell& cell, int idx) {
-        static_cast<HeroEquipCell&>(cell).show(self->rows_[idx], idx == 0);
-    };
+    list.cells<HeroEquipCell>([self](HeroEquipCell& cell, int idx) { cell.show(self->rows_[idx], idx == 0); },
+                              [self] { return HeroEquipCell::create(*self); });
     list.cellSizeFunc = [self](TableView&, int idx) { return HeroEquipCell::sizeOf(self->rows_[idx]); };
-    list.numFunc = [self] { return static_cast<int>(self->rows_.size()); };
-    const auto table = TableViewExt::create(std::move(list));
-    if (!table) return panel;
-    table->setName("m_list");
-    panel->list_ = table.get();
-    panel->addChild(table);
+    list.numFunc = [self] { return self->rows_.size(); };
+    panel->list_ = TableViewExt::addTo(*panel, std::move(list), "m_list");
     panel->refreshView();
     return panel;
 }

@@ -34,7 +34,7 @@ Color3 colourOf(const RefineSlot& slot) {
     const auto limits = splitString(heroes().settings().refineColours, "|");
     if (limits.size() + 1 != kTiers.size()) return kTiers[0];
     const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) {
-        return slot.maxvalue <= 0 || slot.value / slot.maxvalue <= tonumber(percent) / 100;
+        return portion(100, slot.value, slot.maxvalue) <= tonumber(percent);
     });
     return kTiers[limit - limits.begin()];
 }

@@ -115,6 +115,31 @@ TEST_F(TableViewsTest, ListFillsNewCellsAndRefillsRecycledOnes) {
     EXPECT_EQ(list->cellAtIndex(15), nullptr);
 }
 
+/// Stands inside of a cell, as it is none itself.
+struct RowLayer : Layer {
+    static std::shared_ptr<RowLayer> create() { return std::make_shared<RowLayer>(); }
+    int row = -1;
+};
+
+TEST_F(TableViewsTest, OneFunctionFillsNewCellsAndUsedOnes) {
+    const auto place = Node::create();
+    place->setContentSize(300, 400);
+    scene->addChild(place);
+    TableViewExt::Param param;
+    param.direction = Direction::Vertical;
+    param.cellSize = Size{300, 100};
+    param.cellNum = 20;
+    param.cells<RowLayer>([](RowLayer& layer, int idx) { layer.row = idx; });
+    TableViewExt* const list = TableViewExt::addTo(*place, param);
+    EXPECT_EQ(list->getParent(), place.get());
+    const auto rowOf = [&](int idx) {
+        return dynamic_cast<RowLayer&>(*list->cellAtIndex(idx)->getChildren().front()).row;
+    };
+    EXPECT_EQ(rowOf(3), 3);
+    list->setContentOffset(list->minContainerOffset() + Vec2{0, 100});
+    EXPECT_EQ(rowOf(4), 4);
+}
+
 TEST_F(TableViewsTest, ListAsksForCountAndSizesWhereItCan) {
     int count = 3;
     const auto list = makeList(99, [&](auto& param) {
@@ -352,6 +377,19 @@ TEST_F(GridTest, RefillsTheGridsOfRecycledRows) {
     grid->setContentOffset(grid->minContainerOffset() + Vec2{0, 1000});
     EXPECT_EQ(created.size(), 6u);
     EXPECT_EQ(refreshed, (Rows{30, 31, 32, 33, 34, 35}));
+}
+
+TEST_F(GridTest, FillsItsPlaceFromTheTop) {
+    const auto place = Node::create();
+    place->setContentSize(300, 200);
+    scene->addChild(place);
+    Rows shown;
+    auto* const grid = TableViewMultiCol::addTo<TableViewCell>(*place, {{100, 100}, 3, [] { return 4; }},
+                                                               [&](TableViewCell&, int idx) { shown.push_back(idx); });
+    grid->reloadData();
+    EXPECT_EQ(shown, (Rows{0, 1, 2, 3}));
+    EXPECT_EQ(placeOf(*grid, 3), (Vec2{0, 0}));
+    EXPECT_EQ(grid->getContentSize(), (Size{300, 200}));
 }
 
 TEST_F(GridTest, ShowsNothingWithoutADelegate) {
