@@ -191,7 +191,7 @@ void HighTechUpView::onClickInstanteResearchBtn() {
            ui->m_instanteResearchBtn);
 }
 
-void HighTechUpView::payFor(const std::string& question, int (HighTechData::*gold)() const,
+void HighTechUpView::payFor(const std::string& question, double (HighTechData::*gold)() const,
                             bool (HighTechController::*begin)(const std::string&), Button* button) {
     const auto isStillThere = [id = scienceId_, level = find(scienceId_)->level] {
         return find(id) && find(id)->level == level;

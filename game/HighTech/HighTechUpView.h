@@ -23,7 +23,7 @@ public:
 
 private:
     /// Asks before `begin` costs what `gold` says of the research. Its button is off once that is ordered.
-    void payFor(const std::string& question, int (HighTechData::*gold)() const,
+    void payFor(const std::string& question, double (HighTechData::*gold)() const,
                 bool (HighTechController::*begin)(const std::string&), Button* button);
     void refreshView();
     void refreshTop();
