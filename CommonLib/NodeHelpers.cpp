@@ -66,8 +66,7 @@ void unscheduleScriptFunc(int entryId) {
 }
 
 bool isTouchInside(const Node* node, float x, float y) {
-    if (!node || !node->getParent()) return false;
-    return node->getBoundingBox().contains(node->getParent()->convertToNodeSpace({x, y}));
+    return node && node->getParent() && node->isPointInside({x, y});
 }
 
 bool isTouchTriggered(float x, float y, Vec2 start, float distance) {
@@ -78,14 +77,8 @@ bool isTouchTriggered(float, float y, float startY, float distance) { return std
 
 void checkTableViewOffsetRange(ScrollView* list) {
     if (!list) return;
-    const Vec2 offset = list->getContentOffset();
-    const Vec2 least = list->minContainerOffset();
-    const Vec2 most = list->maxContainerOffset();
-    if (offset.x > most.x || offset.y > most.y) {
-        list->setContentOffset(most);
-    } else if (offset.x < least.x || offset.y < least.y) {
-        list->setContentOffset(least);
-    }
+    const Vec2 offset = list->limited(list->getContentOffset());
+    if (offset != list->getContentOffset()) list->setContentOffset(offset);
 }
 
 void fitMarqueeStyle(Node* marquee) { CustomUtility::FitMarqueeStyle(marquee); }

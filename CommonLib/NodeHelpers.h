@@ -35,7 +35,7 @@ std::function<void()> scheduleDealWithFunc(const std::shared_ptr<T>& target) {
 }
 
 // --- Touches.
-/// The point, in the window, lies on the node's rectangle. Never for a node without a parent.
+/// `isPointInside` for a node that may be missing. Never for one without a parent.
 bool isTouchInside(const Node* node, float x, float y);
 /// A press and its release are a tap when the finger hardly moved.
 bool isTouchTriggered(float x, float y, Vec2 start, float distance = 18);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <filesystem>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Events.h"
@@ -17,6 +18,7 @@
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "engine/Renderer.h"
+#include "engine/UnderFinger.h"
 #include "host/HostObject.h"
 #include "host/Json.h"
 #include "host/PopupBaseView.h"
@@ -356,6 +358,8 @@ std::string SessionPlayer::open(const Value& value, const Dictionary& step) {
 
 std::string SessionPlayer::tap(const Value& value, const Dictionary&) {
     std::string wrong;
+    // Only a `wait` between them makes two taps quick ones: without it the player looks first.
+    if (const double now = Director::getInstance().now(); std::exchange(tappedAt_, now) == now) underFinger::looked();
     TouchDispatcher& touches = Director::getInstance().touches();
     if (const auto point = asPoint(value)) {
         touches.began(kFinger, *point);

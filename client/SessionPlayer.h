@@ -60,6 +60,7 @@ private:
     Transcript& transcript_;
     Game::Device device_;
     Vec2 held_;
+    double tappedAt_ = -1;
     bool started_ = false;
     bool acted_ = false;
 };

@@ -52,19 +52,12 @@ private:
 
 namespace {
 
-struct RewardRow {
-    RewardEntry reward;
-    Node* touchParentNode;
-};
-
 class RewardListShowCell : public TableViewCell {
 public:
-    void refreshCell(const RewardRow& row) {
-        LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode,
-                                                                .iconSize = 60,
-                                                                .nameLabel = ui->m_nameLabel,
-                                                                .numLabel = ui->m_numLabel,
-                                                                .touchParentNode = row.touchParentNode});
+    void refreshCell(const RewardEntry& reward) {
+        LibaoCommonFunc::createRewardItemTouchNode(
+            reward,
+            {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
     }
     std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
 };
@@ -97,9 +90,7 @@ void RewardListShowView::showList() {
     ui->m_infoBtn->setVisible(param_.showtype == 1);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnOk, param_.btnName.empty() ? getLang("101274") : param_.btnName);
     ui->m_titleLabel->setString(param_.titleName.empty() ? getLang("105114") : param_.titleName);
-    std::vector<RewardRow> list;
-    for (const RewardEntry& reward : param_.reward) list.push_back({reward, ui->m_tableNode});
-    ui->setTableViewDataSource<RewardListShowCell>(ui->m_pTableView1, list);
+    ui->setTableViewDataSource<RewardListShowCell>(ui->m_pTableView1, param_.reward);
     fitPanel(*ui->m_titleLabel->getParent(), *ui->m_pTableView1);
 }
 

@@ -260,9 +260,6 @@ ActionPtr delay(float seconds) { return std::make_shared<Delay>(seconds); }
 ActionPtr call(std::function<void()> function) {
     return std::make_shared<Instant>([function = std::move(function)](Node&) { function(); });
 }
-ActionPtr show() {
-    return std::make_shared<Instant>([](Node& node) { node.setVisible(true); });
-}
 ActionPtr hide() {
     return std::make_shared<Instant>([](Node& node) { node.setVisible(false); });
 }

@@ -40,7 +40,6 @@ inline ActionPtr fadeOut(float seconds) { return fadeTo(seconds, 0); }
 ActionPtr tintTo(float seconds, Color3 color);
 ActionPtr delay(float seconds);
 ActionPtr call(std::function<void()> function);
-ActionPtr show();
 ActionPtr hide();
 ActionPtr place(Vec2 position);
 ActionPtr removeSelf();

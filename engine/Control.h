@@ -35,7 +35,6 @@ public:
 
     /// `name` is the handler's name in the layout, by which a tester finds a button without a name of its own.
     void addHandler(int events, Handler handler, std::string_view name = {});
-    void removeHandlers() { handlers_.clear(); }
     std::string_view getHandlerName() const;
     /// Calls every handler that wants the event. A handler may close the screen that holds this control.
     void send(int event);
@@ -155,7 +154,7 @@ private:
     SpriteFramePtr track_, progress_, thumb_;
 };
 
-/// A field that the player types into. A limit counts characters as they are seen, or bytes when asked to.
+/// A field that the player types into. A limit counts characters as they are seen.
 class EditBox : public Control {
 public:
     /// The keyboard that comes up, and with it what can be typed: digits, masked digits, no blanks.
@@ -171,7 +170,6 @@ public:
     void setPlaceHolder(std::string text);
     const std::string& getPlaceHolder() const { return placeHolder_; }
     void setMaxLength(int characters) { maxLength_ = characters; }
-    void setMaxBytes(int bytes) { maxBytes_ = bytes; }
     void setInput(Input input) { input_ = input; }
     void setTakesEmoji(bool takes) { takesEmoji_ = takes; }
     void setMultiLine(bool multiLine);
@@ -212,7 +210,6 @@ private:
     std::string text_;
     std::string placeHolder_;
     int maxLength_ = 0;
-    int maxBytes_ = 0;
     int caretTimer_ = 0;
     Input input_ = Input::Any;
     bool multiLine_ = false;

@@ -169,7 +169,6 @@ std::string EditBox::accepted(const std::string& text) const {
         if (!isMark(code)) marks = 0;
         const bool counts = result.empty() || !isMark(code) || ++marks > kMarksOfALetter;
         if (counts && maxLength_ > 0 && characters == maxLength_) break;
-        if (maxBytes_ > 0 && result.size() + length > static_cast<std::size_t>(maxBytes_)) break;
         result.append(text, at, length);
         if (counts) ++characters;
     }

@@ -77,7 +77,6 @@ public:
     /// Answers the seconds that one play lasts.
     float setAnimation(int track, std::string name, bool loop);
     const std::string& getAnimation() const { return animation_; }
-    bool isLooping() const { return loop_; }
     /// At the end of an animation that doesn't loop.
     std::function<void()> finished;
     /// At the end of every pass, with the animation's name. Set it before the animation.
@@ -110,8 +109,6 @@ public:
     void setTexture(std::string file) { texture_ = std::move(file); }
     /// Degrees about the three axes.
     void setRotation3D(float x, float y, float z) { rotation3D_ = {x, y, z}; }
-    const std::string& getModel() const { return model_; }
-    const std::string& getAction() const { return action_; }
     const std::string& getTexture() const { return texture_; }
     const std::array<float, 3>& getRotation3D() const { return rotation3D_; }
 

@@ -321,6 +321,8 @@ struct Source {
     std::int32_t scope = 0;
     std::int32_t slot = -1;
     const Source* outer = nullptr;
+    /// Where its element stands there.
+    std::ptrdiff_t place = 0;
 };
 
 struct Given {
@@ -364,7 +366,8 @@ private:
     }
 
     /// The value with its `{name}` and `{name=default}` filled in; nothing when one has neither value nor default.
-    std::optional<std::string> fill(const Source& source, std::string_view text) {
+    /// `isGiven` tells whether the layout around this one has a part in it.
+    std::optional<std::string> fill(const Source& source, std::string_view text, bool* isGiven = nullptr) {
         std::string result;
         while (true) {
             const auto open = text.find('{');
@@ -377,6 +380,7 @@ private:
                 result.append(text.substr(open, close - open + 1));
             } else if (const auto given = source.parameters.find(std::string(name)); given != source.parameters.end()) {
                 result.append(given->second);
+                if (isGiven) *isGiven = true;
             } else if (name.size() < inner.size()) {
                 result.append(inner.substr(name.size() + 1));
             } else {
@@ -394,7 +398,7 @@ private:
         Given idGiven{};
         for (const Given& one : given) {
             const std::string_view name = one.attribute.name();
-            const std::ptrdiff_t offset = offsetOf(*one.source, one.attribute, node);
+            std::ptrdiff_t offset = offsetOf(*one.source, one.attribute, node);
             const AttributeRule* rule = findRule(name, kind);
             if (!rule) {
                 fail(*one.source, offset, "unknown attribute " + std::string(name));
@@ -405,30 +409,34 @@ private:
                      "<" + std::string(ruleOf(kind).element) + "> has no attribute " + std::string(name));
                 continue;
             }
-            auto text = fill(*one.source, one.attribute.value());
+            bool isGiven = false;
+            auto text = fill(*one.source, one.attribute.value(), &isGiven);
             if (!text) continue;
+            // A wrong value is the mistake of who gives it.
+            const Source& giver = isGiven ? *one.source->outer : *one.source;
+            if (isGiven) offset = one.source->place;
             std::optional<Attribute> onTablet;
             if (const auto bar = text->find('|'); bar != std::string::npos && isMeasure(rule->key)) {
                 onTablet.emplace().onTablet = true;
                 if (const auto expected = readValue(*rule, std::string_view(*text).substr(bar + 1), *onTablet);
                     !expected.empty())
-                    fail(*one.source, offset, std::string(name) + "=\"" + *text + "\" has no such value for tablets");
+                    fail(giver, offset, std::string(name) + "=\"" + *text + "\" has no such value for tablets");
                 text->erase(bar);
             }
             Attribute value;
             const std::string_view expected = readValue(*rule, *text, value);
             if (!expected.empty()) {
-                fail(*one.source, offset, std::string(name) + "=\"" + *text + "\" is not " + std::string(expected));
+                fail(giver, offset, std::string(name) + "=\"" + *text + "\" is not " + std::string(expected));
                 continue;
             }
             if (!one.source->suffix.empty()) addSuffix(*rule, one.source->suffix, value);
             if (rule->type == Type::Names || rule->type == Type::Place) {
                 for (std::string_view member : words(value.text)) {
-                    references_.push_back({one.source->file, lineOf(*one.source, offset), member});
+                    references_.push_back({giver.file, lineOf(giver, offset), member});
                 }
             }
             if (rule->key == Key::Cell && !library_.files().contains(value.text)) {
-                fail(*one.source, offset, "there is no layout " + *text);
+                fail(giver, offset, "there is no layout " + *text);
             }
             if (rule->key == Key::Id) {
                 id = value.text;
@@ -570,6 +578,7 @@ private:
         }
         Source inner;
         inner.outer = &source;
+        inner.place = node.offset_debug();
         if (!open(inner, name)) return;
         inner.scope = static_cast<std::int32_t>(out_.scopes.size());
         inner.suffix = source.suffix;

@@ -130,7 +130,6 @@ public:
     virtual void setOpacity(std::uint8_t opacity) { opacity_ = opacity; }
     /// Children are drawn and touched only inside this node's rectangle.
     void setClipping(bool clipping) { clipping_ = clipping; }
-    bool isClipping() const { return clipping_; }
 
     // --- Life in the scene. Override these; call nothing of the base class.
     virtual void onEnter() {}
@@ -211,6 +210,7 @@ private:
     friend class TouchDispatcher;
     struct Extras;
     Extras& extras();
+    bool followsChildTouches() const;
     void sortChildren() const;
     void measureNow() const;
     void tick(float dt);

@@ -32,10 +32,11 @@ public:
     /// With content shorter than the view the lowest offset lies above the highest.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
+    /// The nearest offset that leaves no gap; content shorter than the view rests where it starts.
+    virtual Vec2 limited(Vec2 offset) const;
     void setBounceable(bool bounceable) { bounceable_ = bounceable; }
     /// Whether the player may drag. Buttons and taps inside go on working.
     void setDragEnabled(bool enabled) { dragEnabled_ = enabled; }
-    bool isDragEnabled() const { return dragEnabled_; }
     bool isDragging() const { return dragging_; }
 
     std::function<void()> scrolled;
@@ -52,8 +53,6 @@ protected:
     }
     virtual void tapped(Vec2) {}
     void prepare() override;
-    /// The nearest offset that leaves no gap; content shorter than the view rests where it starts.
-    virtual Vec2 limited(Vec2 offset) const;
     /// Ends whatever moves the content by itself.
     void stopMoving();
 
@@ -126,11 +125,11 @@ public:
     /// Scrolls so that the row is in view.
     void showCell(int idx, bool animated = false);
     void setViewSize(Size size) override;
+    Vec2 limited(Vec2 offset) const override;
 
 protected:
     void didScroll() override;
     void tapped(Vec2 world) override;
-    Vec2 limited(Vec2 offset) const override;
 
 private:
     bool isHorizontal() const { return getDirection() == Direction::Horizontal; }

@@ -16,10 +16,8 @@ public:
     void setFrame(std::string_view frameName);
     const SpriteFramePtr& getFrame() const { return frame_; }
     void setFlippedX(bool flipped) { flippedX_ = flipped; }
-    bool isFlippedX() const { return flippedX_; }
     /// Drawn without its colours, as what can't be used is.
     void setGray(bool gray) { gray_ = gray; }
-    bool isGray() const { return gray_; }
 
 protected:
     void draw(Canvas& canvas, const Paint& paint) override;

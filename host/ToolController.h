@@ -126,7 +126,9 @@ public:
         return host().get<Dictionary>("m_durationItems").array(std::to_string(itemType));
     }
     /// The sell records of the host's shop by their ids.
-    static Dictionary sellItems() { return host().get<Dictionary>("m_SellItemInfoMap"); }
+    static Dictionary sellItems() {
+        return host().call<Dictionary>("toTable", "m_SellItemInfoMap").dictionary("m_SellItemInfoMap");
+    }
 
     // --- Stones, which make forged equipment better (ToolCatalogue.cpp).
     /// Reads the stones anew.

@@ -61,6 +61,8 @@ Value LocalObject::call(std::string_view operation, std::span<const Value> argum
     if (data.has(operation)) return answer(operation, arguments);
     if (isOrder) return {};
     if (asksForItself(operation)) return alive;
+    if (operation == "toTable" && !arguments.empty())
+        return Dictionary{{arguments[0].text(), data[arguments[0].text()]}};
     LocalHost::getInstance().reportUnknown(name_, operation);
     return {};
 }

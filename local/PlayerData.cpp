@@ -142,7 +142,6 @@ public:
         });
         offer("changeTime", [this](double seconds) { return seconds + zone(); });
         offer("renewTime", [this](double milliseconds) { return milliseconds - zone() * kMilliseconds; });
-        offer("toTable", [this](const std::string& name) { return Dictionary{{name, data[name]}}; });
 
         offer("getCachedRewardData", [this](const Value& id) { return cached()[id.text()].array(); });
         order("requestRewardData", [this](const Value& id) { request(id.text()); });

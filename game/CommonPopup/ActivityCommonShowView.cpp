@@ -199,5 +199,5 @@ int ActivityCommonShowView::cellCount(const ActivityShowCellView& strip) const {
 NodePtr ActivityCommonShowView::createCellAtIdx(const ActivityShowCellView& strip, int idx) const {
     const auto at = static_cast<std::size_t>(idx);
     if (&strip == m_pintuEnter) return ActivityPintuEnterCell::create(jigsaws_[at], ui->m_listNode);
-    return createRewardCell(rewards_[at], "", ui->m_listNode);
+    return createRewardCell(rewards_[at], "");
 }

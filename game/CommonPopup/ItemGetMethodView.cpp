@@ -55,7 +55,7 @@ namespace {
 constexpr int kSheets = 101;
 constexpr Notification kUseRefresh{"ItemGetMethodView_use_refresh"};
 
-// Together these show every kind of way.
+// Together these show most kinds of ways.
 const ScreenRows screens{
     {"ItemGetMethodView", creates<&ItemGetMethodView::create>, {"200201"}, Shown::Dialog, kSaleStays},
     {"ItemGetMethodView.city", creates<&ItemGetMethodView::create>, {"211508"}},

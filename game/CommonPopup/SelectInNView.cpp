@@ -69,7 +69,11 @@ void SelectInNView::refresh() {
     ui->m_numLabel->setString(getLang("175201", selectQueue_.size(), maxSelectNum_));
     ui->m_okButton->setEnabled(isComplete());
     std::vector<SelectInNViewBigCell::Row> list;
-    for (const BoxChoice& choice : choices_) list.push_back({&choice, this});
+    for (BoxChoice& choice : choices_) {
+        // An answer that never came holds nothing back for ever.
+        choice.waiting = false;
+        list.push_back({&choice, this});
+    }
     ui->updateTableViewDataSource<SelectInNViewBigCell>(ui->m_listNode, std::move(list));
 }
 

@@ -7,7 +7,6 @@
 #include "ShieldUnLockView_ui.h"
 #include "ShieldUnlockCellBG_ui.h"
 #include "engine/Label.h"
-#include "engine/UnderFinger.h"
 #include "game/setting/ShieldUnLockScreen.h"
 #include "game/utility/HeadPicture.h"
 #include "host/ChatController.h"
@@ -69,8 +68,6 @@ void ShieldUnLockView::onEnter() {
 }
 
 void ShieldUnLockView::setDataList() {
-    // A second tap must not free the player who has moved up.
-    if (ui->m_container->getCellCount() > 0) underFinger::changedByItself(*ui->m_container);
     std::vector<ShieldInfo> blocked;
     for (const Value& record : ChatController::getChatShieldArray()) blocked.emplace_back(record);
     ui->updateTableViewDataSource<ShieldUnlockCell>(ui->m_container, std::move(blocked));

@@ -139,9 +139,9 @@ void UseItemStatusCell::onClickBuyBtn() {
         CCCommonUtilsForLua::flyHint(getLang("160475"));
         return;
     }
-    // The host's question names no price: what the button showed is paid, and another price is asked for.
+    // The host's question names no price: no more is paid than the button showed, and a higher price is asked for.
     const auto agreed = [cell = ref(this), price = info.price()] {
-        if (cell->tool().price() == price) cell->buy(true);
+        if (cell->tool().price() <= price) cell->buy(true);
         else cell->askForGold(true);
     };
     const bool hostAsks = info.type() == kEffectItem && ToolController::checkUseStateTool(itemId_, agreed);

@@ -59,8 +59,11 @@ void UseToolCell::setData(const Row& data) {
 }
 
 void UseToolCell::onEnter() {
-    // A refused purchase brings nothing but this message, which ends the wait as well.
-    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.remove(); });
+    // A refused purchase brings nothing but these: the bag tells the item's, the shop one for all.
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) {
+        if (item.integer() == row_.itemId) waiting_.remove();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_.remove(); });
 }
 
 void UseToolCell::showWish() const {
@@ -145,10 +148,8 @@ void UseToolCell::wish() {
 
 void UseToolCell::onClickBuyBtn() {
     if (waiting_) return;
-    if (hasNewPrice()) {
-        setData(Row(row_));
-        return;
-    }
+    // One was bought since the row was filled, and couldn't be used.
+    if (tool().getCNT() > 0) return setData(Row(row_));
     switch (row_.type) {
         case ToolUse::VipPic:
             if (!isFunOpenByKey("svip_shop") && VipUtil::isSvipPointId(row_.itemId) && isSvipFull()) {
@@ -170,13 +171,16 @@ void UseToolCell::onClickBuyBtn() {
         case ToolUse::MarchCancelRally:
         case ToolUse::VipActivity:
         case ToolUse::AllianceDailyRefresh: askGold(); break;
-        default: buy(row_); break;
+        default:
+            if (costsMore()) setData(Row(row_));
+            else buy(row_);
+            break;
     }
 }
 
-bool UseToolCell::hasNewPrice() const {
+bool UseToolCell::costsMore() const {
     const auto offer = shopId_ ? ToolController::getShopItemData(shopId_) : nullptr;
-    return (offer ? offer->m_price : tool().price()) != price_;
+    return (offer ? offer->m_price : tool().price()) > price_;
 }
 
 void UseToolCell::askGold() {

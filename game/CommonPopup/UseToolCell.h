@@ -61,8 +61,8 @@ private:
     void useHeld(const Row& row, std::string_view opFrom = "0");
     void wish();
 
-    /// The price changed since the row was filled: nobody pays what he has not seen.
-    bool hasNewPrice() const;
+    /// The price rose since the row was filled: nobody pays what he has not seen.
+    bool costsMore() const;
     void askGold();
     void askCount();
     int mostVipItems(const ToolInfo& tool) const;

@@ -31,8 +31,7 @@ public:
     static std::shared_ptr<GrowthFundRewardCell> create();
     static Size getCellSize(std::size_t rewards);
 
-    /// `list` is where presses on the rewards count.
-    void refresh(const GrowthFundLevel& level, const Node* list);
+    void refresh(const GrowthFundLevel& level);
     /// The button rests until the list is drawn anew.
     void onBuyBtnClick() {
         ui->m_buyBtn->setEnabled(false);
@@ -110,7 +109,7 @@ std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create() {
     return GrowthFundRewardCell_ui::create(*cell) ? cell : nullptr;
 }
 
-void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* list) {
+void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
     constexpr float kRim = 50, kTitle = 28;
     level_ = level;
     const Size size = getCellSize(level.reward.size());
@@ -120,7 +119,7 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* lis
     ui->m_btnTxt->setPositionY(size.height - kTitle);
     ui->m_buyBtn->setPositionY(size.height / 2);
     ui->m_btnTxt->setString(getLang("9701395", level.lv));
-    showRewardLines(*ui->m_touchlayer, level.reward, kLine, list, drawReward);
+    showRewardLines(*ui->m_touchlayer, level.reward, kLine, drawReward);
 
     const auto& fund = growthFund().getDataInfo();
     const bool isClaimed = fund && fund->isBuy && fund->isClaimed(level);
@@ -193,8 +192,7 @@ void GrowthFundView::initRewardList() {
     param.cellSizeFunc = [this](TableView&, int idx) {
         return GrowthFundRewardCell::getCellSize(levels_[idx].reward.size());
     };
-    param.cells<GrowthFundRewardCell>(
-        [this](GrowthFundRewardCell& cell, int idx) { cell.refresh(levels_[idx], ui->m_infoList); });
+    param.cells<GrowthFundRewardCell>([this](GrowthFundRewardCell& cell, int idx) { cell.refresh(levels_[idx]); });
     table_ = TableViewExt::addTo(*ui->m_infoList, std::move(param), "m_rewardList");
     if (place) return table_->setContentOffset(*place);
 

@@ -2,7 +2,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "Lua_GoldMoreInfoCell_ui.h"
@@ -54,11 +53,10 @@ void LuaGoldExchangeCommonCell::load() {
     }
 }
 
-void LuaGoldExchangeCommonCell::refresh(const PackItem& itemData, const Node* parentNode) {
+void LuaGoldExchangeCommonCell::refresh(const PackItem& itemData) {
     constexpr float kLargeIcon = 90;
     if (!small_.node) return;
     itemData_ = itemData;
-    bound_ = parentNode;
     const bool isLarge = large_.node && itemData.shine;
     const Form& form = isLarge ? large_ : small_;
     small_.node->setVisible(!isLarge);
@@ -83,9 +81,7 @@ void LuaGoldExchangeCommonCell::showLargeName(const std::string& name) {
     largeName_->setContentSize({std::min(width, kMostWidth), largeName_->getContentSize().height});
 }
 
-bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) {
-    return itemData_ && isPointInside({x, y}) && (!bound_ || isTouchInside(bound_, x, y));
-}
+bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) { return itemData_ && isPointInside({x, y}); }
 
 void LuaGoldExchangeCommonCell::onTap(float, float) {
     const RewardEntry& item = *itemData_;

@@ -15,8 +15,7 @@ public:
 
     /// Stays empty when its layout can't be loaded.
     static std::shared_ptr<LuaGoldExchangeCommonCell> create(int showType = kInCard);
-    /// `parentNode` bounds the taps.
-    void refresh(const PackItem& itemData, const Node* parentNode = nullptr);
+    void refresh(const PackItem& itemData);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
@@ -41,5 +40,4 @@ private:
     LayerColor* shine_ = nullptr;
     float iconSize_ = 60;
     std::optional<PackItem> itemData_;
-    const Node* bound_ = nullptr;
 };

@@ -247,7 +247,7 @@ void LuaGoldExchangeView::showItems() {
     float y = list->getScrollSize().height;
     for (const RewardEntry& item : items) {
         const auto row = LuaGoldExchangeCommonCell::create(LuaGoldExchangeCommonCell::kInCard);
-        row->refresh(item, ui->m_listNode);
+        row->refresh(item);
         row->setTouchEnabled(!isInside());
         row->setPosition(0, y -= kRow);
         list->getContainer()->addChild(row);

@@ -40,9 +40,7 @@ void Lua_GoldMoreInfoCell::refreshCell(const Info& info) {
         {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
 }
 
-bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
-    return (!info_.parent || isTouchInside(info_.parent, x, y)) && isTouchInside(ui->m_mainNode, x, y);
-}
+bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_mainNode, x, y); }
 
 void Lua_GoldMoreInfoCell::onTap(float, float) {
     const RewardEntry& item = info_.item;

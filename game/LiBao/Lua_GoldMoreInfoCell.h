@@ -12,8 +12,6 @@ class Lua_GoldMoreInfoCell : public Layer {
 public:
     struct Info {
         RewardEntry item;
-        /// Taps outside this node are not for the row.
-        const Node* parent = nullptr;
         /// Whether a tap also names what has no item of its own, such as gold.
         bool tellsAmounts = true;
     };

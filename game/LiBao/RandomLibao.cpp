@@ -31,7 +31,7 @@ constexpr std::size_t kColumns = 4;
 /// Four items side by side.
 class GoldExchangeRandomCell : public TableViewCell {
 public:
-    void refresh(std::span<const RewardEntry> items, Node* area) {
+    void refresh(std::span<const RewardEntry> items) {
         const Slot slots[kColumns] = {
             {ui->m_node_1, ui->m_iconNode1, ui->m_nameLabel1, ui->m_numLabel1, ui->m_farLayer1, ui->m_nearLayer1},
             {ui->m_node_2, ui->m_iconNode2, ui->m_nameLabel2, ui->m_numLabel2, ui->m_farLayer2, ui->m_nearLayer2},
@@ -40,7 +40,7 @@ public:
         };
         for (std::size_t i = 0; i < kColumns; ++i) {
             slots[i].node->setVisible(i < items.size());
-            if (i < items.size()) slots[i].show(items[i], area);
+            if (i < items.size()) slots[i].show(items[i]);
         }
     }
 
@@ -56,11 +56,11 @@ private:
         Node* nearLayer;
 
         /// More of an item lie on a heap, whose count stands further out.
-        void show(const RewardEntry& item, Node* area) const {
+        void show(const RewardEntry& item) const {
             constexpr float kIcon = 86, kCountX = 110, kStep = 5;
             icon->removeAllChildren();
             CCCommonUtilsForLua::createGoodsIcon(item.id, icon, {kIcon, kIcon});
-            setItemTip(*node, tipInList(item.id, area));
+            setItemTip(*node, goodsTip(item.id));
             name->setString(LibaoCommonFunc::itemName(item.id));
             const double number = item.count.number();
             count->setString(numberText(number));
@@ -174,8 +174,7 @@ void RandomLibao::showItems() {
     param.direction = Direction::Vertical;
     param.cellSize = kRow;
     param.cellNum = count;
-    param.cells<GoldExchangeRandomCell>(
-        [this](GoldExchangeRandomCell& cell, int idx) { cell.refresh(rowAt(idx), ui->m_listNode); });
+    param.cells<GoldExchangeRandomCell>([this](GoldExchangeRandomCell& cell, int idx) { cell.refresh(rowAt(idx)); });
     list_ = TableViewExt::addTo(*ui->m_listNode, std::move(param));
 }
 

@@ -49,16 +49,15 @@ std::string nameWithAlliance(const Dictionary& player) {
     return (alliance.empty() ? "" : "(" + alliance + ")") + player.text("name");
 }
 
-bool DetectHeader::onTouchBegan(float x, float y) { return isTouchInside(target_, x, y) && isTouchInside(area_, x, y); }
+bool DetectHeader::onTouchBegan(float x, float y) { return isTouchInside(target_, x, y); }
 
 void DetectHeader::onTap(float, float) { tapped(); }
 
-std::shared_ptr<DetectPlayerInfoCell> DetectPlayerInfoCell::create(const std::string& mailUid, Node* area) {
+std::shared_ptr<DetectPlayerInfoCell> DetectPlayerInfoCell::create(const std::string& mailUid) {
     auto cell = std::make_shared<DetectPlayerInfoCell>();
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
     if (!mail || !DetectPlayerInfoCell_ui::create(*cell)) return nullptr;
     cell->mailUid_ = mailUid;
-    cell->area_ = area;
     cell->target_ = cell->ui->m_posBG;
     cell->setTouchEnabled(true);
     const Dictionary report = mail.detectReport();
@@ -117,12 +116,11 @@ void DetectPlayerInfoCell::tapped() {
     if (isElsewhere) YesNoDialog::show(getLang("140195"));
 }
 
-std::shared_ptr<DetectedByPlayerCell> DetectedByPlayerCell::create(const std::string& mailUid, Node* area) {
+std::shared_ptr<DetectedByPlayerCell> DetectedByPlayerCell::create(const std::string& mailUid) {
     auto cell = std::make_shared<DetectedByPlayerCell>();
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
     if (!mail || !DetectedByPlayerCell_ui::create(*cell)) return nullptr;
     cell->mailUid_ = mailUid;
-    cell->area_ = area;
     cell->target_ = cell->ui->m_headBG;
     cell->setTouchEnabled(true);
     const auto& ui = *cell->ui;

@@ -8,7 +8,7 @@
 #include "DetectedByPlayerCell_ui.h"
 #include "host/MailController.h"
 
-/// A part of the header can be tapped, as far as it is inside the list's visible area.
+/// A part of the header can be tapped.
 class DetectHeader : public Layer {
 public:
     bool onTouchBegan(float x, float y) override;
@@ -22,13 +22,12 @@ protected:
     MailInfo getMail() const { return MailController::getMailInfoByMailUid(mailUid_); }
 
     std::string mailUid_;
-    Node* area_ = nullptr;
     Node* target_ = nullptr;
 };
 
 class DetectPlayerInfoCell : public DetectHeader {
 public:
-    static std::shared_ptr<DetectPlayerInfoCell> create(const std::string& mailUid, Node* area);
+    static std::shared_ptr<DetectPlayerInfoCell> create(const std::string& mailUid);
 
     std::shared_ptr<DetectPlayerInfoCell_ui> ui;
 
@@ -42,7 +41,7 @@ private:
 
 class DetectedByPlayerCell : public DetectHeader {
 public:
-    static std::shared_ptr<DetectedByPlayerCell> create(const std::string& mailUid, Node* area);
+    static std::shared_ptr<DetectedByPlayerCell> create(const std::string& mailUid);
 
     std::shared_ptr<DetectedByPlayerCell_ui> ui;
 

@@ -102,11 +102,11 @@ void DetectMailPopupView::refreshView() {
     if (!ui->m_shareBtn->isVisible()) ui->m_deleteBtn->setPositionX(ui->m_downNode->getContentSize().width / 2);
     if (isScouted) {
         showTitle(mail, "140181", mail.get<std::string>("title"));
-        addHeader(DetectedByPlayerCell::create(getMailUid(), ui->m_listContainer));
+        addHeader(DetectedByPlayerCell::create(getMailUid()));
         return;
     }
     showTitle(mail, "140180", getLang("105527"));
-    addHeader(DetectPlayerInfoCell::create(getMailUid(), ui->m_listContainer));
+    addHeader(DetectPlayerInfoCell::create(getMailUid()));
     const Dictionary report = mail.detectReport();
     if (report.empty()) return;
     addBarbarianRewards(report);

@@ -56,7 +56,7 @@ public:
         CCLoadSprite::doResourceByCommonIndex(kSheets, true);
         const std::string item = rewards_[idx].text();
         const int color = Value(fieldOf(item, "color")).integer();
-        return createRewardCell(item, CCCommonUtilsForLua::getToolBgByColor(color), ui->m_jumpNode);
+        return createRewardCell(item, CCCommonUtilsForLua::getToolBgByColor(color));
     }
 
     void onClickBtn();

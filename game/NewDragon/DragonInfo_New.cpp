@@ -357,7 +357,11 @@ void DragonInfo_New::updateLuckydayLbl() {
 }
 
 const ScreenRows screens{
-    {kName, creates<&DragonInfo_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Dialog},
+    {kName,
+     creates<&DragonInfo_New::create>,
+     {Dictionary{{"uuid", "dragon1"}}},
+     Shown::Dialog,
+     "m_goldBtn: each press feeds"},
 };
 
 }  // namespace

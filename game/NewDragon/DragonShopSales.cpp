@@ -78,7 +78,7 @@ void DragonShopCell::refreshCell(const Row& row) {
 }
 
 bool DragonShopCell::onTouchBegan(float x, float y) {
-    if (!row_.sales || !row_.sales->isInList(x, y) || !isTouchInside(ui->m_touchlayer, x, y)) return false;
+    if (!row_.sales || !isTouchInside(ui->m_touchlayer, x, y)) return false;
     start_ = {x, y};
     row_.sales->showTip(row_.good->m_item_id);
     return true;
@@ -142,5 +142,3 @@ void DragonShopSales::showTip(const std::string& itemId) {
 void DragonShopSales::hideTip() {
     if (tip_) tip_->setVisible(false);
 }
-
-bool DragonShopSales::isInList(float x, float y) const { return isTouchInside(places_.goods, x, y); }

@@ -45,7 +45,6 @@ public:
     void buy(const std::string& sellId, Vec2 from) { purchase_->ask(sellId, from); }
     void showTip(const std::string& itemId);
     void hideTip();
-    bool isInList(float x, float y) const;
 
 private:
     void refresh();

@@ -84,7 +84,6 @@ std::shared_ptr<DragonSkillCell_New> DragonSkillCell_New::create() {
 void DragonSkillCell_New::refreshCell(const Row& row) {
     constexpr float kWidth = 300;
     skill_ = row.skill;
-    list_ = row.list;
     ui->m_picNode->removeAllChildren();
     ui->m_label_base->removeAllChildren();
     ui->m_yes->setVisible(row.owner && row.owner->selectSkill.contains(skill_));
@@ -113,7 +112,7 @@ void DragonSkillCell_New::onEnter() {
 bool DragonSkillCell_New::onTouchBegan(float x, float y) { return isTouchInside(ui->m_select, x, y); }
 
 void DragonSkillCell_New::onTap(float x, float y) {
-    if (!isTouchInside(list_, x, y) || !isTouchInside(ui->m_select, x, y)) return;
+    if (!isTouchInside(ui->m_select, x, y)) return;
     CCSafeNotificationCenter::postNotification(ui->m_yes->isVisible() ? kDragonFoodSpared : kDragonFoodAdded, skill_);
 }
 

@@ -43,7 +43,6 @@ public:
         int quality = 0, level = 0;
         bool strengthens = false;
         DragonSkillChoice* owner = nullptr;
-        const Node* list = nullptr;
     };
     static std::shared_ptr<DragonSkillCell_New> create();
     void refreshCell(const Row& row);
@@ -56,8 +55,6 @@ public:
 
 private:
     std::string skill_;
-    /// Ends where the row is cut off.
-    const Node* list_ = nullptr;
 };
 
 class DragonSkillChangeCell_New : public TableViewCell {

@@ -233,7 +233,7 @@ void DragonSkill_New::generateUpgradeData() {
         if (uuid.text() == choice_.curSkill || !dragonSkills::isFood(food)) continue;
         const std::string id = food.getItemId();
         const int quality = food.getQuality(), level = food.getLevel();
-        upgradeData_.push_back({uuid.text(), id, quality, level, id == strengthens, &choice_, ui->m_pTableView32});
+        upgradeData_.push_back({uuid.text(), id, quality, level, id == strengthens, &choice_});
         Best& best = best_[id];
         if (best.count == 0 || std::pair(quality, level) > std::pair(best.quality, best.level))
             best = {quality, level, 1};

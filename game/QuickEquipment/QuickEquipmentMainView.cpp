@@ -1,5 +1,4 @@
 // The three loadouts: each is put on with one tap, or opened to be changed.
-#include <algorithm>
 #include <array>
 
 #include "CommonLib/Display.h"
@@ -14,6 +13,7 @@
 #include "engine/Sprite.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
 #include "game/QuickEquipment/QuickEquipmentPage.h"
+#include "game/utility/StackedRows.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -101,21 +101,16 @@ public:
 
 private:
     void showCards() {
-        constexpr float kCard = 250;
-        ScrollView& list = *ui->m_infoList;
-        list.getContainer()->removeAllChildren();
-        const Size area = list.getViewSize();
-        const float height = kCard * QuickEquipmentController::kPresets, top = std::max(height, area.height);
-        list.setScrollSize({area.width, top});
+        std::vector<NodePtr> cards;
         for (int index = 1; index <= QuickEquipmentController::kPresets; ++index) {
             const auto card = QucikEquipmentCell::create(index);
             if (!card) continue;
             card->setName("m_card" + std::to_string(index));
-            card->setPosition(0, top - kCard * static_cast<float>(index));
-            list.getContainer()->addChild(card);
+            cards.push_back(card);
         }
-        list.setContentOffset(list.minContainerOffset());
-        list.setDragEnabled(height > area.height);
+        ScrollView& list = *ui->m_infoList;
+        stackRows(list, cards);
+        list.setDragEnabled(list.getScrollSize().height > list.getViewSize().height);
     }
     void getDYRespackDown(const std::string& pack) {
         if (pack != kHeroArt) return;

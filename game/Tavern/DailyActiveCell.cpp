@@ -15,10 +15,9 @@
 
 Size DailyActiveCell::size() { return {sized(208, 484), sized(309, 580)}; }
 
-std::shared_ptr<DailyActiveCell> DailyActiveCell::create(const Node* list) {
+std::shared_ptr<DailyActiveCell> DailyActiveCell::create() {
     auto cell = std::make_shared<DailyActiveCell>();
     if (!DailyactiveViewCell_lua_ui::create(*cell, ViewType::Titled, size())) return nullptr;
-    cell->list_ = list;
     cell->ui->m_lockNode->setGray(true);
     cell->setSwallowsTouches(false);
     return cell;
@@ -82,7 +81,7 @@ void DailyActiveCell::playStamp(float seconds) {
 
 bool DailyActiveCell::onTouchBegan(float x, float y) {
     if (dailyActiveGuide::step == dailyActiveGuide::kTasks) return false;
-    if (!isTouchInside(list_, x, y) || !isTouchInside(ui->m_bgIcon, x, y)) return false;
+    if (!isTouchInside(ui->m_bgIcon, x, y)) return false;
     constexpr float kPressed = 0.9f;
     ui->m_ownNode->setScale(kPressed);
     return true;
@@ -91,7 +90,7 @@ bool DailyActiveCell::onTouchBegan(float x, float y) {
 void DailyActiveCell::onTouchEnded(float, float) { ui->m_ownNode->setScale(1); }
 
 void DailyActiveCell::onTap(float x, float y) {
-    if (!isTouchInside(list_, x, y) || !isTouchInside(ui->m_bgIcon, x, y)) return;
+    if (!isTouchInside(ui->m_bgIcon, x, y)) return;
     const DailyActiveTask task = DailyActiveController::task(id_);
     if (!task) return;
     if (task.unlock()) TipsView::show(getLang("133108", task.unlockLevel()));

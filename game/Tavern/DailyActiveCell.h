@@ -10,8 +10,7 @@
 class DailyActiveCell : public TableViewCell {
 public:
     static Size size();
-    /// `list` is where it stands: touches outside don't count.
-    static std::shared_ptr<DailyActiveCell> create(const Node* list);
+    static std::shared_ptr<DailyActiveCell> create();
 
     void setData(const std::string& taskId);
     const std::string& taskId() const { return id_; }
@@ -32,5 +31,4 @@ private:
     void playUnlock();
 
     std::string id_;
-    const Node* list_ = nullptr;
 };

@@ -104,8 +104,7 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
 void DailyActiveView::initGrid() {
     grid_ = TableViewMultiCol::addTo<DailyActiveCell>(
         *ui->m_listNode, {DailyActiveCell::size(), kColumns, [this] { return tasks_.size(); }},
-        [this](DailyActiveCell& card, int idx) { show(card, tasks_[idx]); },
-        [this] { return DailyActiveCell::create(ui->m_listNode); });
+        [this](DailyActiveCell& card, int idx) { show(card, tasks_[idx]); });
 }
 
 void DailyActiveView::onEnter() {

@@ -100,7 +100,7 @@ std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& 
     constexpr float kReward = 105;
     const std::string reward = view->field("goodsid");
     itemLook({R_GOODS, reward}).draw(*ui.m_iconNode, {.picture = kReward, .ground = kReward});
-    ItemTip tip = tipInList(reward, nullptr);
+    ItemTip tip = goodsTip(reward);
     tip.name = CCCommonUtilsForLua::getNameById(reward);
     tip.place = ItemTip::Place::AbovePressed;
     tip.reach = {};

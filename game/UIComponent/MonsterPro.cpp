@@ -146,7 +146,11 @@ void MonsterPro::endRequest() {
 }
 
 void MonsterPro::onSceneChanged() {
-    if (isOnMap()) getRequestBossInfo();
+    if (isOnMap()) {
+        // The host may have refused the last one without a word.
+        endRequest();
+        getRequestBossInfo();
+    }
     refreshSelf();
 }
 
@@ -166,10 +170,11 @@ void MonsterPro::onBossTime(const Value& bossType) {
     const bool isCurrent = boss->hunt == activityValues().actProType;
     if (!isCurrent && boss->type != requestedBoss_) return;
     const WorldBossInfo info = WorldBossController::getBossInfoByType(boss->type);
-    const bool wasTap = isTouched;
+    const bool isForTap = isTouched && isCurrent;
     endRequest();
-    if (!wasTap || !isCurrent) return refreshSelf();
-    if (PopupViewController::getCurrViewCount() > 0) return;
+    // News hide the bar while a request is out.
+    if (!isForTap || !isVisible()) refreshSelf();
+    if (!isForTap || PopupViewController::getCurrViewCount() > 0) return;
     const WorldMapView map = WorldMapView::instance();
     if (info.state() > 0 && isOnMap() && map) {
         WorldController::setOpenTargetIndex(info.tileIndex());

@@ -6,7 +6,7 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/PopupViewController.h"
 
-void AccountLock::check(Node& mainScreen) {
+void AccountLock::check(Node& mainScreen, int refusals) {
     const auto answered = [](const Dictionary& reply) {
         if (reply.text("locked") != "1" || getInstance().isClosed()) return;
         getInstance().isShut_ = true;
@@ -15,11 +15,13 @@ void AccountLock::check(Node& mainScreen) {
     const auto request = std::make_shared<UsernameLockCmd>("accountLock.getUnlockView", Dictionary(), answered);
     // What was true before the lock was opened doesn't shut it again.
     request->tieTo(getInstance().owner());
-    // A refusal opens no lock.
-    request->refused = tied(&mainScreen, [&mainScreen] {
+    // One refusal opens no lock; only the first is told.
+    constexpr int kMost = 5;
+    request->isToldOfRefusal = refusals == 0;
+    request->refused = tied(&mainScreen, [&mainScreen, refusals] {
         constexpr float kPause = 5;
-        performWithDelay(
-            &mainScreen, [&mainScreen] { check(mainScreen); }, kPause);
+        const auto again = [&mainScreen, refusals] { check(mainScreen, refusals + 1); };
+        if (refusals + 1 < kMost) performWithDelay(&mainScreen, again, kPause);
     });
     request->send();
 }

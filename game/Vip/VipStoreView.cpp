@@ -76,7 +76,7 @@ ShopPurchase::Terms termsOf(const SellItemInfo& good) {
 
 class ItemSellcell : public Layer {
 public:
-    static std::shared_ptr<ItemSellcell> create(const GoodPtr& good, ShopPurchase& purchase, Node& list);
+    static std::shared_ptr<ItemSellcell> create(const GoodPtr& good, ShopPurchase& purchase);
 
     void onGetClick() { purchase_->ask(good_->m_id, ui->m_iconNode->convertToWorldSpace({})); }
 
@@ -89,7 +89,7 @@ private:
     ShopPurchase* purchase_ = nullptr;
 };
 
-std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurchase& purchase, Node& list) {
+std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurchase& purchase) {
     constexpr float kIcon = 80, kBuff = 76, kAboveFinger = 10;
     auto cell = std::make_shared<ItemSellcell>();
     if (!VipStoreOfferCell_ui::create(*cell)) return nullptr;
@@ -107,7 +107,7 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
             kBuff);
         ui.m_itemName->setString(LibaoCommonFunc::itemName(good->m_item_id));
     }
-    ItemTip tip = tipInList(good->m_item_id, &list);
+    ItemTip tip = goodsTip(good->m_item_id);
     tip.text += "\n" + experienceOf(*good);
     tip.reach = kReach;
     tip.above = kAboveFinger;
@@ -221,9 +221,9 @@ void VipStoreView::addList(Tab tab) {
                  const int level = shelf.levelOf(row);
                  if (!shelf.folded.erase(level)) shelf.folded.insert(level);
              },
-         .createRow = [this, &shelf, &area](int row, int offer) -> NodePtr {
+         .createRow = [this, &shelf](int row, int offer) -> NodePtr {
              const auto& goods = shelf.rows.at(shelf.levelOf(row));
-             return ItemSellcell::create(goods[offer], *purchase_, area);
+             return ItemSellcell::create(goods[offer], *purchase_);
          }});
     if (!list) return;
     list->setName(tab == kBuffs ? "m_buffList" : "m_goodsList");

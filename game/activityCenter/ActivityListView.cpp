@@ -21,11 +21,9 @@
 
 class ActivityListCell : public TableViewCell {
 public:
-    /// Taps count only where `clickArea` shows the cell.
-    static std::shared_ptr<ActivityListCell> create(Node* clickArea) {
+    static std::shared_ptr<ActivityListCell> create() {
         auto cell = std::make_shared<ActivityListCell>();
         if (!ActivityListCell_v3_ui::create(*cell)) return nullptr;
-        cell->clickArea_ = clickArea;
         cell->setAnchorPoint(0.5f, 0.5f);
         cell->setIgnoreAnchorPointForPosition(true);
         return cell;
@@ -53,7 +51,7 @@ public:
     }
     bool onTouchBegan(float x, float y) override {
         constexpr float kPressed = 0.98f;
-        if (!isVisible() || !isTouchInside(clickArea_, x, y) || !isTouchInside(ui->m_touchNode, x, y)) return false;
+        if (!isVisible() || !isTouchInside(ui->m_touchNode, x, y)) return false;
         setScale(kPressed);
         return true;
     }
@@ -65,7 +63,6 @@ public:
 
 private:
     std::string id_;
-    Node* clickArea_ = nullptr;
 };
 
 class ActivityListView : public ActivityCenterScreen {
@@ -104,8 +101,7 @@ std::shared_ptr<ActivityListView> ActivityListView::create() {
             cell.setData(self->ids_[idx]);
             // What glows reaches over the event to the right.
             cell.setZOrder(static_cast<int>(self->ids_.size()) - idx);
-        },
-        [list = view->ui->m_infoList] { return ActivityListCell::create(list); });
+        });
     grid->setName("m_gridView");
     ActivityController::getActivityDetailInfo();
     grid->reloadData();

@@ -96,9 +96,8 @@ private:
             const NodePtr place = Node::create();
             place->setPosition(kIcon * (static_cast<float>(i) + 0.5f), kIcon / 2);
             list.addChild(place);
-            LibaoCommonFunc::createItemInfoShow(
-                {R_GOODS, items[i].text()},
-                {.iconNode = place.get(), .iconSize = kIcon, .beTouch = true, .touchParentNode = &list});
+            LibaoCommonFunc::createItemInfoShow({R_GOODS, items[i].text()},
+                                                {.iconNode = place.get(), .iconSize = kIcon, .beTouch = true});
         }
     }
 

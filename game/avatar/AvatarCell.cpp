@@ -29,10 +29,9 @@ std::string timeLeft(double endTime) { return format_time(endTime - getWorldTime
 
 }  // namespace
 
-std::shared_ptr<AvatarCell> AvatarCell::create(AvatarView* view, Node* listNode) {
+std::shared_ptr<AvatarCell> AvatarCell::create(AvatarView* view) {
     auto cell = std::make_shared<AvatarCell>();
     cell->view_ = view;
-    cell->listNode_ = listNode;
     if (!AvatarCellNew_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
@@ -135,7 +134,7 @@ void AvatarCell::showTimeLeft() {
 }
 
 bool AvatarCell::onTouchBegan(float x, float y) {
-    return isTouchInside(listNode_, x, y) && isTouchInside(ui->m_mainNode, x, y) && !view_->isSelected(position_);
+    return isTouchInside(ui->m_mainNode, x, y) && !view_->isSelected(position_);
 }
 
 void AvatarCell::onTap(float, float) {

@@ -7,8 +7,7 @@
 
 class AvatarCell : public TableViewCell {
 public:
-    /// Presses outside of `listNode` are not taken.
-    static std::shared_ptr<AvatarCell> create(AvatarView* view, Node* listNode);
+    static std::shared_ptr<AvatarCell> create(AvatarView* view);
     void setData(int position);
 
     void onEnter() override;
@@ -24,7 +23,6 @@ private:
     void showTimeLeft();
 
     AvatarView* view_ = nullptr;
-    Node* listNode_ = nullptr;
     NodePtr permanent_;
     int position_ = 0;
 };

@@ -30,6 +30,7 @@
 #include "host/ImperialTouchHandler.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
@@ -130,8 +131,7 @@ bool AvatarView::build() {
 void AvatarView::buildGrid() {
     grid_ = TableViewMultiCol::addTo<AvatarCell>(
         *ui->m_listNode, {kCell, kColumns, [this] { return countOf(activeTag()); }},
-        [](AvatarCell& cell, int index) { cell.setData(index + 1); },
-        [this] { return AvatarCell::create(this, ui->m_listNode); });
+        [](AvatarCell& cell, int index) { cell.setData(index + 1); }, [this] { return AvatarCell::create(this); });
 }
 
 void AvatarView::buildTabs() {
@@ -454,9 +454,14 @@ void AvatarView::buy() {
     const AvatarSellItem offer = offerOf(sellId);
     if (!offer || !hasGold(offer.price())) return;
     const auto price = [sellId, shown = offer.price()] { return offerOf(sellId) ? offerOf(sellId).price() : shown; };
+    const auto buy = [sellId](int price) {
+        // One that runs out may be bought again, once the first is there.
+        if (OnItsWay::begin("skin " + std::to_string(sellId), {MSG_REFREASH_DRAGONTOOL_DATA}))
+            ToolController::shopBuyTool(sellId, 1, price);
+    };
     askToPay(this, {.text = getLang("104919"),
                     .price = price,
-                    .pay = [sellId](int price) { ToolController::shopBuyTool(sellId, 1, price); },
+                    .pay = buy,
                     .canCancel = true,
                     .yes = "confirm",
                     .no = "cancel_btn_label"});

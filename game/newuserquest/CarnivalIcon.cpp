@@ -22,7 +22,7 @@ void CarnivalIcon::onEnter() {
 }
 
 void CarnivalIcon::showCarnivalNode(bool visible) {
-    if (visible && !time_) resetCarnivalNode();
+    if (visible && !isMade_) resetCarnivalNode();
     if (isMade_) setVisible(visible);
     updateEvent();
 }
@@ -31,9 +31,9 @@ void CarnivalIcon::resetCarnivalNode() {
     if (!isFunOpenByKey("Novice_Carnival")) return;
     constexpr int kSheets = 523;
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
-    isMade_ = true;
     const double left = timeLeft();
     if (left <= 0) return;
+    isMade_ = true;
     const auto skeleton = createSkeleton("Spine/Imperial/Carnival_Icon.json", "Imperial/Imperial_32.atlas");
     if (!skeleton) return;
     skeleton->setPosition(hudParts::kMiddle);

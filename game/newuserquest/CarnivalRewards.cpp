@@ -4,7 +4,7 @@
 #include "game/utility/ItemTip.h"
 #include "host/CommonNodes.h"
 
-void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) const {
+void CarnivalRewards::show(const std::vector<RewardEntry>& rewards) const {
     constexpr float kIcon = 70;
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         const Slot& slot = slots_[i];
@@ -12,7 +12,7 @@ void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) 
         if (i >= rewards.size()) continue;
         slot.icon->removeAllChildren();
         CCCommonUtilsForLua::createGoodsIcon(rewards[i].id, slot.icon, {kIcon, kIcon});
-        setItemTip(*slot.slot, tipInList(rewards[i].id, list));
+        setItemTip(*slot.slot, goodsTip(rewards[i].id));
         slot.count->setString("X" + rewards[i].count.text());
     }
 }

@@ -9,7 +9,7 @@
 class Label;
 class Node;
 
-/// The members of the sub-layout `CarnivalRewards`: `CarnivalRewards(*ui).show(rewards, list);`
+/// The members of the sub-layout `CarnivalRewards`: `CarnivalRewards(*ui).show(rewards);`
 class CarnivalRewards {
 public:
     static constexpr int kSlots = 5;
@@ -22,8 +22,8 @@ public:
                   {ui.m_pNode4, ui.m_iconNode4, ui.m_countLabel4},
                   {ui.m_pNode5, ui.m_iconNode5, ui.m_countLabel5}}} {}
 
-    /// A finger on an item shows what it is, inside `list` only. What has no room is left out.
-    void show(const std::vector<RewardEntry>& rewards, Node* list) const;
+    /// A finger on an item shows what it is. What has no room is left out.
+    void show(const std::vector<RewardEntry>& rewards) const;
 
 private:
     struct Slot {

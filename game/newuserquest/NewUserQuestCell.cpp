@@ -12,14 +12,14 @@
 #include "host/GuideController.h"
 #include "host/PopupViewController.h"
 
-void NewUserQuestCell::refreshCell(const Row& row) {
-    task_ = row.task;
+void NewUserQuestCell::refreshCell(const CarnivalTaskPtr& task) {
+    task_ = task;
     const int state = task_->state;
     ui->m_label->setString(getLang(task_->dialog, task_->value, task_->progress, task_->value));
     ui->m_gotoButton->setVisible(state == CarnivalTask::Untouched || state == CarnivalTask::Begun);
     ui->m_AwardButton->setVisible(state == CarnivalTask::Complete);
     ui->m_receivedLabel->setVisible(state == CarnivalTask::Claimed);
-    CarnivalRewards(*ui).show(readRewards(NewUserQuestController::getRewardTable(task_->rewards)), row.list);
+    CarnivalRewards(*ui).show(readRewards(NewUserQuestController::getRewardTable(task_->rewards)));
 }
 
 void NewUserQuestCell::onGotoClick() {

@@ -7,12 +7,7 @@
 
 class NewUserQuestCell : public TableViewCell {
 public:
-    struct Row {
-        CarnivalTaskPtr task;
-        Node* list;
-    };
-
-    void refreshCell(const Row& row);
+    void refreshCell(const CarnivalTaskPtr& task);
 
     void onGotoClick();
     void onAwardButtonClick();

@@ -34,12 +34,7 @@ private:
 /// Up to five of the items.
 class NewUserQuestRewardCell : public TableViewCell {
 public:
-    struct Row {
-        std::vector<RewardEntry> rewards;
-        Node* list;
-    };
-
-    void refreshCell(const Row& row) { CarnivalRewards(*ui).show(row.rewards, row.list); }
+    void refreshCell(const std::vector<RewardEntry>& rewards) { CarnivalRewards(*ui).show(rewards); }
 
     std::shared_ptr<NewUserQuestRewardCell_ui> ui;
 };
@@ -64,13 +59,12 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
         ui.m_boxNode->addChild(chest);
         ui.m_chest->setVisible(false);
     }
-    std::vector<NewUserQuestRewardCell::Row> rows;
+    std::vector<std::vector<RewardEntry>> rows;
     const std::vector<RewardEntry>& rewards = carnival().finalReward;
     for (std::size_t i = 0; i < rewards.size(); i += CarnivalRewards::kSlots) {
         const std::size_t end = std::min(rewards.size(), i + CarnivalRewards::kSlots);
-        rows.push_back(
-            {{rewards.begin() + static_cast<std::ptrdiff_t>(i), rewards.begin() + static_cast<std::ptrdiff_t>(end)},
-             ui.m_listNode});
+        rows.emplace_back(rewards.begin() + static_cast<std::ptrdiff_t>(i),
+                          rewards.begin() + static_cast<std::ptrdiff_t>(end));
     }
     view->ui->setTableViewDataSource<NewUserQuestRewardCell>(ui.m_pTableView23, std::move(rows));
     return view;

@@ -133,10 +133,9 @@ void NewUserQuestView::refreshBadge(int tab) {
 void NewUserQuestView::refreshList(bool stays) {
     if (carnival().getTasksOfDay(day_).empty()) stays = true;
     else listed_ = day_;
-    std::vector<NewUserQuestCell::Row> tasks;
-    for (const CarnivalTaskPtr& task : carnival().getTasksOfDay(listed_)) tasks.push_back({task, ui->m_listNode});
-    if (stays) ui->updateTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
-    else ui->setTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, std::move(tasks));
+    const auto& tasks = carnival().getTasksOfDay(listed_);
+    if (stays) ui->updateTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, tasks);
+    else ui->setTableViewDataSource<NewUserQuestCell>(ui->m_pTableView15, tasks);
 }
 
 void NewUserQuestView::onBoxClick() {

@@ -29,15 +29,13 @@
 /// One thing that a place brings; a press on it tells what it is, unless it is equipment.
 class FlowerReward : public Layer {
 public:
-    static std::shared_ptr<FlowerReward> create(const RewardEntry& reward, Node* list) {
+    static std::shared_ptr<FlowerReward> create(const RewardEntry& reward) {
         constexpr float kIcon = 80;
         auto view = std::make_shared<FlowerReward>();
         if (!FlowerReward_ui::create(*view)) return nullptr;
         Node* icon = view->ui->m_iconNode;
         if (reward.type == R_EQUIP) host::ActivityController::createEquipIcon(icon, reward.id, kIcon);
-        else
-            LibaoCommonFunc::createItemInfoShow(
-                reward, {.iconNode = icon, .iconSize = kIcon, .beTouch = true, .touchParentNode = list});
+        else LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = icon, .iconSize = kIcon, .beTouch = true});
         view->ui->m_numLabel->setString(reward.count.text());
         return view;
     }
@@ -171,7 +169,7 @@ void PlayerFlowerView::showRewards() const {
         places[place]->removeAllChildren();
         const auto rewards = readRewards(Flowers::rewardOf(ids[place].text()));
         for (std::size_t i = 0; i < std::min(kShown, rewards.size()); ++i) {
-            const auto reward = FlowerReward::create(rewards[i], ui->m_infoList);
+            const auto reward = FlowerReward::create(rewards[i]);
             if (!reward) continue;
             reward->setPosition(kFirst + kApart * static_cast<float>(i), places[place]->getContentSize().height / 2);
             places[place]->addChild(reward);

@@ -174,9 +174,8 @@ void QuestMainView::refreshView(const Value& claimed) {
     m_waitInterface.remove();
     updatePanel();
     const bool mixesCategories = CCCommonUtilsForLua::isTestPlatformAndServer("Quest_sort");
-    std::vector<QuestViewCell::Row> listed;
-    for (const QuestInfo& quest : mixesCategories ? newSortQuestInfo() : sortQuestInfo())
-        listed.push_back({quest, ui->m_listContainer});
+    std::vector<QuestInfo> listed;
+    for (const QuestInfo& quest : mixesCategories ? newSortQuestInfo() : sortQuestInfo()) listed.push_back(quest);
     ui->m_noQuestText->setVisible(listed.empty());
     ui->m_noQuestText->setString(getLang("107530"));
     const TableView& table = *ui->m_listContainer;

@@ -23,9 +23,8 @@ std::shared_ptr<QuestViewCell> QuestViewCell::create() {
     return cell;
 }
 
-void QuestViewCell::refreshCell(const Row& row, int idx) {
-    m_info = row.quest;
-    m_clickArea = row.area;
+void QuestViewCell::refreshCell(const QuestInfo& quest, int idx) {
+    m_info = quest;
     m_index = idx;
     AnimationManager& animation = *ui->mAnimationManager;
     animation.stop();
@@ -83,9 +82,7 @@ void QuestViewCell::onRewardBtnClick() {
 
 void QuestViewCell::onGoToBtnClick() { openQuestDetail(m_info); }
 
-bool QuestViewCell::isInside(float x, float y) const {
-    return isTouchInside(ui->m_cellBG, x, y) && isTouchInside(m_clickArea, x, y);
-}
+bool QuestViewCell::isInside(float x, float y) const { return isTouchInside(ui->m_cellBG, x, y); }
 
 /// While the tutorial waits for a tap on the list, that one opens nothing.
 bool QuestViewCell::onTouchBegan(float x, float y) { return questList().guideKey != "AC_normal" && isInside(x, y); }

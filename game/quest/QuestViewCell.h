@@ -28,14 +28,8 @@ public:
     /// A tap on a quest may go so far up or down, and any way to the side.
     static constexpr float kTapHeight = 30;
 
-    struct Row {
-        QuestInfo quest;
-        /// Where the list's rows are seen.
-        const Node* area;
-    };
-
     static std::shared_ptr<QuestViewCell> create();
-    void refreshCell(const Row& row, int idx);
+    void refreshCell(const QuestInfo& quest, int idx);
 
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override;
@@ -51,7 +45,6 @@ private:
     bool isInside(float x, float y) const;
 
     QuestInfo m_info;
-    const Node* m_clickArea = nullptr;
     int m_index = 0;
     /// This row's claim is under way.
     bool m_rewardClick = false;

@@ -17,17 +17,17 @@ void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
 
 void ActivityRankListRewardCell::refreshCell(const Row& row) {
     constexpr float kIcon = 50, kReach = 14.14F;
-    const bool isTitle = !row.list;
+    const bool isTitle = !row.reward;
     ui->m_subTitleNode->setVisible(isTitle);
     ui->m_itemNode->setVisible(!isTitle);
     std::optional<ItemTip> tip;
-    if (!isTitle && row.reward.type == R_GOODS) {
-        tip = tipInList(row.reward.id, row.list);
+    if (!isTitle && row.reward->type == R_GOODS) {
+        tip = goodsTip(row.reward->id);
         tip->reach = kReach;
     }
     setItemTip(*this, std::move(tip));
     if (isTitle) return ui->m_subTitleLabel->setString(getLang("165225", row.title));
     LibaoCommonFunc::createItemInfoShow(
-        row.reward,
+        *row.reward,
         {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "ActivityRankListRankCell_ui.h"
@@ -28,9 +29,7 @@ public:
     struct Row {
         /// The places that the next rows are for.
         std::string title;
-        RewardEntry reward = {};
-        /// Presses on a reward count inside it; a title has none.
-        const Node* list = nullptr;
+        std::optional<RewardEntry> reward = {};
     };
 
     void refreshCell(const Row& row);

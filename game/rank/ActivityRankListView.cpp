@@ -200,7 +200,7 @@ void ActivityRankListView::drawRewards(const Dictionary& reply) {
         const Dictionary band = value.dictionary();
         rows.push_back({bandOf(band)});
         for (const RewardEntry& reward : readRewards(band.array("reward"))) {
-            rows.push_back({"", reward, ui->m_awardListNode});
+            rows.push_back({"", reward});
         }
     }
     ui->setTableViewDataSource<ActivityRankListRewardCell>(ui->m_rewardTable, std::move(rows));

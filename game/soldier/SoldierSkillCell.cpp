@@ -73,8 +73,7 @@ bool SoldierSkillCell::isLocked() const {
 void SoldierSkillCell::onCleanup() { CCLoadSprite::doResourceByCommonIndex(kSheets, false); }
 
 bool SoldierSkillCell::onTouchBegan(float x, float y) {
-    return !parView_->isDismissing() && isTouchInside(parView_->ui->m_infoList, x, y) &&
-           isTouchInside(ui->m_touchArea, x, y);
+    return !parView_->isDismissing() && isTouchInside(ui->m_touchArea, x, y);
 }
 
 void SoldierSkillCell::onTap(float x, float y) {

@@ -76,11 +76,10 @@ bool ActivityShowCellModel::build(const Look& look) {
     return true;
 }
 
-std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame,
-                                                        const Node* bound) {
+std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame) {
     const auto cell = ActivityShowCellModel::create({.icon = CCCommonUtilsForLua::getIcon(itemId), .frame = frame});
     if (!cell) return nullptr;
-    ItemTip tip = tipInList(itemId, bound);
+    ItemTip tip = goodsTip(itemId);
     tip.name = CCCommonUtilsForLua::getNameById(itemId);
     tip.place = ItemTip::Place::AbovePressed;
     tip.reach = std::numeric_limits<float>::infinity();

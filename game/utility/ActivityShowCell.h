@@ -58,6 +58,5 @@ protected:
     bool build(const Look& look);
 };
 
-/// An item that can be won; a press tells what it is. Touches outside `bound` don't count.
-std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame,
-                                                        const Node* bound);
+/// An item that can be won; a press tells what it is.
+std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame);

@@ -24,11 +24,9 @@ public:
 
     bool onTouchBegan(float x, float y) override {
         if (!isShown() || !isTouchInside(this, x, y)) return false;
-        if (tip_.area && !isTouchInside(tip_.area, x, y)) return false;
         const NodePtr popup = PopupViewController::getCurrentPopupView();
-        Node* place = tip_.place == ItemTip::Place::OverArea ? tip_.area->getParent() : popup.get();
-        if (place) show(*place, {x, y});
-        return place;
+        if (popup) show(*popup, {x, y});
+        return popup != nullptr;
     }
     void touchMoved(const Touch& touch) override {
         if (tip_.reach ? !touch.isWithin(*tip_.reach) : !isTouchInside(this, touch.location.x, touch.location.y))
@@ -39,7 +37,7 @@ public:
     void onExit() override { hide(); }
 
 private:
-    void show(Node& place, Vec2 finger) {
+    void show(Node& popup, Vec2 finger) {
         constexpr int kOnTop = 1000;
         constexpr float kEdge = 10, kTitleBar = 76;
         hide();
@@ -47,28 +45,21 @@ private:
         if (!panel_) return;
         CommonItemDescNode::setItemNameAndContent(panel_.get(), tip_.name, tip_.text);
         if (tip_.color) CommonItemDescNode::setContentColor(panel_.get(), *tip_.color);
-        place.addChild(panel_, kOnTop);
+        popup.addChild(panel_, kOnTop);
         const Size box = panel_->getContentSize();
-        const Vec2 at = place.convertToNodeSpace(finger);
-        const auto middleOf = [&](const Node& node) {
-            const Size size = node.getContentSize();
-            return place.convertToNodeSpace(node.convertToWorldSpace({size.width / 2, size.height / 2}));
-        };
-        if (tip_.place == ItemTip::Place::OverArea)
-            return panel_->setPosition(middleOf(*tip_.area).x, at.y + tip_.above + box.height / 2);
-        const bool isAbove = tip_.place == ItemTip::Place::AbovePressed;
-        const Vec2 from = isAbove ? middleOf(*this) + Vec2{0, tip_.lift} : at;
-        float least = box.width / 2 + kEdge, most = place.getContentSize().width - least;
-        if (isAbove && tip_.area) {
-            const Size size = tip_.area->getContentSize();
-            const float left = place.convertToNodeSpace(tip_.area->convertToWorldSpace({})).x;
-            const float right = place.convertToNodeSpace(tip_.area->convertToWorldSpace({size.width, 0})).x;
-            least = std::min(left, right) + box.width / 2;
-            most = std::max(left, right) - box.width / 2;
+        const float width = popup.getContentSize().width;
+        Vec2 from = popup.convertToNodeSpace(finger);
+        if (tip_.place == ItemTip::Place::InMiddle)
+            return panel_->setPosition(width / 2, from.y + tip_.above + box.height / 2);
+        if (tip_.place == ItemTip::Place::AbovePressed) {
+            const Size size = getContentSize();
+            from =
+                popup.convertToNodeSpace(convertToWorldSpace({size.width / 2, size.height / 2})) + Vec2{0, tip_.lift};
         }
-        const float x = isAbove && !tip_.area ? from.x : std::max(least, std::min(from.x, most));
+        const float least = box.width / 2 + kEdge;
+        const float x = std::max(least, std::min(from.x, width - least));
         // The host's title bar would cover its name.
-        const float top = place.convertToNodeSpace({0, Director::getInstance().getWinSize().height}).y - kTitleBar;
+        const float top = popup.convertToNodeSpace({0, Director::getInstance().getWinSize().height}).y - kTitleBar;
         panel_->setPosition(x, std::min(from.y, top - box.height) + box.height / 2);
     }
     void hide() {
@@ -82,9 +73,9 @@ private:
 
 }  // namespace
 
-ItemTip tipInList(const std::string& itemId, const Node* list) {
+ItemTip goodsTip(const std::string& itemId) {
     const std::string text = fieldOf(itemId, "description");
-    return {LibaoCommonFunc::itemName(itemId), text.empty() ? text : getLang(text), list, ItemTip::Place::OverArea};
+    return {LibaoCommonFunc::itemName(itemId), text.empty() ? text : getLang(text), ItemTip::Place::InMiddle};
 }
 
 void setItemTip(Node& pressed, std::optional<ItemTip> tip) {

@@ -12,12 +12,10 @@ class Node;
 struct ItemTip {
     std::string name;
     std::string text;
-    /// Presses outside this node show nothing.
-    const Node* area = nullptr;
     enum class Place : std::uint8_t {
         AtFinger,
-        OverArea,     ///< in the middle of `area`, as high as the finger
-        AbovePressed  ///< above what is pressed, between the edges of `area`
+        InMiddle,     ///< in the middle of the popup, as high as the finger
+        AbovePressed  ///< above what is pressed
     };
     Place place = Place::AtFinger;
     std::optional<Color3> color = {};
@@ -25,12 +23,12 @@ struct ItemTip {
     std::optional<float> reach = 20;
     /// How high it stands above the middle of what is pressed.
     float lift = 50;
-    /// How high one over its area stands above the finger.
+    /// How high one in the middle stands above the finger.
     float above = 0;
 };
 
-/// The name and the description of an item's configuration, over the middle of the list that holds it.
-ItemTip tipInList(const std::string& itemId, const Node* list);
+/// The name and the description of an item's configuration, in the middle of the popup.
+ItemTip goodsTip(const std::string& itemId);
 /// Presses on `pressed` show it, and no longer what they showed before; without a tip they show nothing. Lists under it go on
 /// scrolling.
 void setItemTip(Node& pressed, std::optional<ItemTip> tip);

@@ -51,11 +51,11 @@ void addTip(const RewardEntry& reward, const ItemShow& show) {
     const Size size = show.iconNode->getContentSize();
     pressed->setPosition(size.width / 2, size.height / 2);
     show.iconNode->addChild(pressed);
-    if (show.isTipInList) {
-        if (reward.type == R_GOODS) setItemTip(*pressed, tipInList(reward.id, show.touchParentNode));
+    if (show.isTipInMiddle) {
+        if (reward.type == R_GOODS) setItemTip(*pressed, goodsTip(reward.id));
         return;
     }
-    ItemTip tip{LibaoCommonFunc::nameOf(reward), LibaoCommonFunc::descriptionOf(reward), show.touchParentNode};
+    ItemTip tip{LibaoCommonFunc::nameOf(reward), LibaoCommonFunc::descriptionOf(reward)};
     if (reward.type == R_EQUIP) tip.color = host::EquipmentController::getEquipShowColor(recordLook(reward).color);
     setItemTip(*pressed, std::move(tip));
 }

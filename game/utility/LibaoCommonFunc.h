@@ -19,10 +19,8 @@ struct ItemShow {
     bool nameWithNum = false;
     /// A press on the icon shows a tip.
     bool beTouch = false;
-    /// Presses outside this node show none.
-    Node* touchParentNode = nullptr;
-    /// The tip stands over the middle of that node, and only goods have one. Otherwise it stands at the finger.
-    bool isTipInList = false;
+    /// The tip stands in the middle of the popup, and only goods have one. Otherwise it stands at the finger.
+    bool isTipInMiddle = false;
 };
 
 namespace LibaoCommonFunc {

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kIconsInLine = 5;
 
-NodePtr iconWithCount(const RewardEntry& reward, const RewardIcons& look, Node* touchParentNode) {
+NodePtr iconWithCount(const RewardEntry& reward, const RewardIcons& look) {
     constexpr float kRim = 10, kCountX = 37;
     constexpr Size kPlate{100, 24};
     constexpr int kFont = 18;
@@ -34,17 +34,14 @@ NodePtr iconWithCount(const RewardEntry& reward, const RewardIcons& look, Node* 
     count->setAnchorPoint(1, 0.5F);
     count->setPosition(kCountX, countY);
     slot->addChild(count);
-    LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = icon.get(),
-                                                        .iconSize = look.pitch - kRim,
-                                                        .numLabel = count.get(),
-                                                        .touchParentNode = touchParentNode});
+    LibaoCommonFunc::createRewardItemTouchNode(
+        reward, {.iconNode = icon.get(), .iconSize = look.pitch - kRim, .numLabel = count.get()});
     return slot;
 }
 
 }  // namespace
 
-void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight, const Node* list,
-                     const RewardLine& draw) {
+void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight, const RewardLine& draw) {
     place.removeAllChildren();
     float y = lineHeight * static_cast<float>(rewards.size());
     for (const RewardEntry& reward : rewards) {
@@ -56,20 +53,19 @@ void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float
         content->setPosition(0, lineHeight / 2);
         line->addChild(content);
         draw(*content, reward);
-        if (reward.type == R_GOODS) setItemTip(*line, tipInList(reward.id, list));
+        if (reward.type == R_GOODS) setItemTip(*line, goodsTip(reward.id));
         place.addChild(line);
     }
 }
 
 int furtherIconLines(std::size_t rewards) { return rewards > 0 ? (static_cast<int>(rewards) - 1) / kIconsInLine : 0; }
 
-void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const RewardIcons& icons,
-                     Node* touchParentNode) {
+void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const RewardIcons& icons) {
     place.removeAllChildren();
     const int further = furtherIconLines(rewards.size());
     int i = 0;
     for (const RewardEntry& reward : rewards) {
-        const auto icon = iconWithCount(reward, icons, touchParentNode);
+        const auto icon = iconWithCount(reward, icons);
         icon->setPosition(
             (static_cast<float>(i % kIconsInLine) + 0.5F) * icons.pitch,
             place.getContentSize().height / 2 + static_cast<float>(further - i / kIconsInLine) * icons.pitch);

@@ -11,10 +11,9 @@ class Node;
 /// Draws a reward to the right of `line`, the left end of its line.
 using RewardLine = std::function<void(Node& line, const RewardEntry& reward)>;
 
-/// A line for each reward, the first one at the top and the last one at the foot of `place`. A press on goods inside `list`
+/// A line for each reward, the first one at the top and the last one at the foot of `place`. A press on goods
 /// tells what they are.
-void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight, const Node* list,
-                     const RewardLine& draw);
+void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight, const RewardLine& draw);
 
 /// How icons stand in their lines, five to each.
 struct RewardIcons {
@@ -24,8 +23,7 @@ struct RewardIcons {
     float scale = 1;
 };
 /// Icons with their counts. The last line stands in the middle of `place`, the others above it.
-void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const RewardIcons& icons,
-                     Node* touchParentNode = nullptr);
+void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const RewardIcons& icons);
 /// How many lines of icons there are above the last one.
 int furtherIconLines(std::size_t rewards);
 

@@ -76,16 +76,28 @@ void TableViewCircle::resetListByNumChange(int num) {
     reloadData();
 }
 
+// A second finger on a held carousel is taken, and does nothing.
 bool TableViewCircle::touchBegan(const Touch& touch) {
+    if (isHeld()) return isPointInside(touch.location);
     if (!onTouchBegan(touch.location.x, touch.location.y)) return false;
+    finger_ = touch.id;
     onButton_ = touch.taken;
     return true;
 }
 
 void TableViewCircle::touchMoved(const Touch& touch) {
+    if (touch.id != finger_) return;
     const bool before = hasMoved_;
     onTouchMoved(touch.location.x, touch.location.y);
     if (hasMoved_ && !before && onButton_) Director::getInstance().touches().takeOver(touch.id, *this);
+}
+
+void TableViewCircle::touchEnded(const Touch& touch) {
+    if (touch.id == finger_) TableViewExt::touchEnded(touch);
+}
+
+void TableViewCircle::touchCancelled(const Touch& touch) {
+    if (touch.id == finger_) TableViewExt::touchCancelled(touch);
 }
 
 bool TableViewCircle::onTouchBegan(float x, float y) {

@@ -34,6 +34,8 @@ public:
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
@@ -65,6 +67,7 @@ private:
     int items_ = 0;
     int shown_ = 0;  ///< position
     Phase phase_ = Phase::Idle;
+    int finger_ = 0;
     Vec2 pressedAt_;
     Vec2 pressedOffset_;
     bool hasMoved_ = false;

@@ -1,5 +1,6 @@
 #include "game/utility/TableViewExt.h"
 
+#include "CommonLib/NodeHelpers.h"
 #include "engine/Log.h"
 
 std::shared_ptr<TableViewExt> TableViewExt::create(Param param) {
@@ -73,8 +74,4 @@ void TableViewExt::reArrangeCell(int num) {
     setContentOffset(offset);
 }
 
-void TableViewExt::checkOffsetRange() {
-    const Vec2 now = getContentOffset(), low = minContainerOffset(), high = maxContainerOffset();
-    if (now.x < low.x || now.y < low.y) setContentOffset(low);
-    if (now.x > high.x || now.y > high.y) setContentOffset(high);
-}
+void TableViewExt::checkOffsetRange() { checkTableViewOffsetRange(table_); }

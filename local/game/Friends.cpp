@@ -45,7 +45,6 @@ public:
             data.set(map, Dictionary());
         for (const char* flag : {"m_bOpen", "m_isDataInit", "m_isHasFriendsViewPop", "isFaceBookOpen"})
             data.set(flag, false);
-        offer("toTable", [this](const std::string& name) { return Dictionary{{name, data[name]}}; });
         offer("isMyFriend", [this](const std::string& uid) {
             return is(uid, {FRIEND_FRIEND, FRIEND_FAVO, FRIEND_FACEBOOK});
         });

@@ -371,7 +371,11 @@ public:
         // The clouds go by themselves.
         order("removeCover", [] {});
         order("leaveWorld", [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
-        order("afterMarchCancel", [this](const Dictionary& march) { callMarchBack(host_, march.text("marchId")); });
+        order("afterMarchCancel", [this](const Dictionary& march) {
+            const std::string uuid = march.text("marchId");
+            data.set("hasRecalled", host_.object("WorldController")->data.dictionary("m_marchInfo").has(uuid));
+            callMarchBack(host_, uuid);
+        });
         order("afterMarchDeploy",
               [this](const Dictionary& target, int) { sendScouts(host_, target.integer("targetIndex")); });
         order("openTilePanel", [this](int index) { onMap([&](WorldMap& map) { map.openTile(index); }); });

@@ -13,7 +13,8 @@ protected:
     void SetUp() override { Director::getInstance().runScene(scene); }
     void TearDown() override {
         Director::getInstance().runScene(nullptr);
-        Director::getInstance().step(0);
+        // The next test's first tap isn't the second half of a double one.
+        Director::getInstance().step(1);
     }
     void press(Vec2 at) { touches.began(1, at); }
     void tap(Vec2 at) {
@@ -69,6 +70,63 @@ TEST_F(ControlTest, WhatChangesUnderTheFingerByItselfIsNotPressed) {
     tap({100, 100});
     tap({100, 100});
     EXPECT_EQ(pressed, 2);
+}
+
+/// The second half of a double tap falls on what the first half has brought.
+TEST_F(ControlTest, WhatATapBringsIsNotPressedByItsSecondHalf) {
+    struct Case {
+        const char* name;
+        std::function<void(Button& button, Label& beside)> brings;
+        bool isPressed;
+        float seconds = 0.2F;
+        Vec2 way = {0, 0};
+    };
+    const auto renames = [](Button& button, Label&) { button.setTitle("Pay"); };
+    const Case cases[] = {
+        {"the same", [](Button&, Label&) {}, true},
+        {"other words", renames, false},
+        {"other words, seen", renames, true, 0.6F},
+        {"other words, aimed at", renames, true, 0.2F, {30, 0}},
+        {"other figures", [](Button& button, Label&) { button.setTitle("Raise 12.5K (1d 02:00)"); }, true},
+        {"no longer free", [](Button&, Label& beside) { beside.setString("50"); }, false},
+        {"another button",
+         [](Button& button, Label&) {
+             button.setVisible(false);
+             auto other = Button::create("Raise 5", 20, "", {100, 40});
+             other->setName("m_payBtn");
+             other->setPosition(button.getPosition());
+             other->addHandler(kTouchUpInside, [&button](Node*, int) { button.send(kTouchUpInside); });
+             button.getParent()->addChild(other);
+         },
+         false},
+        {"another screen",
+         [](Button& button, Label&) {
+             auto popup = TouchLayer::create({640, 1136});
+             popup->began = [](Vec2) { return true; };
+             popup->tapped = [&button](Vec2) { button.send(kTouchUpInside); };
+             button.getParent()->getParent()->addChild(popup);
+         },
+         false},
+    };
+    for (const Case& c : cases) {
+        const auto screen = TouchLayer::create({640, 1136});
+        scene->addChild(screen);
+        const auto button = addButton(*screen, {100, 100});
+        button->setTitle("Raise 5");
+        const auto beside = Label::create("Free");
+        beside->setPosition(100, 90);
+        screen->addChild(beside, 1);
+        int pressed = 0;
+        button->addHandler(kTouchUpInside, [&](Node*, int) {
+            if (++pressed == 1) c.brings(*button, *beside);
+        });
+        tap({80, 100});
+        Director::getInstance().step(c.seconds);
+        tap(Vec2{80, 100} + c.way);
+        EXPECT_EQ(pressed, c.isPressed ? 2 : 1) << c.name;
+        scene->removeAllChildren();
+        Director::getInstance().step(1);
+    }
 }
 
 TEST_F(ControlTest, SecondFingerPressesNothingMore) {
@@ -186,21 +244,20 @@ TEST_F(ControlTest, EditBoxTakesWhatFits) {
     struct Case {
         const char* name;
         EditBox::Input input;
-        int characters, bytes;
+        int characters;
         bool multiLine;
         std::string typed, expected;
     };
     const Case cases[] = {
-        {"plain", EditBox::Input::Any, 0, 0, false, "Käse 好", "Käse 好"},
-        {"characters, not bytes", EditBox::Input::Any, 3, 0, false, "äöüß", "äöü"},
-        {"bytes never split a character", EditBox::Input::Any, 0, 5, false, "äöü", "äö"},
-        {"digits", EditBox::Input::Number, 0, 0, false, "-1a2.5٣", "125"},
-        {"masked digits", EditBox::Input::Password, 6, 0, false, "12 ab345678", "123456"},
-        {"an address", EditBox::Input::Email, 0, 0, false, "a b@c.de", "ab@c.de"},
-        {"an accent of its own", EditBox::Input::Any, 2, 0, false, "e\u0301e\u0301e\u0301", "e\u0301e\u0301"},
-        {"one line", EditBox::Input::Any, 0, 0, false, "a\nb\tc", "abc"},
-        {"lines", EditBox::Input::Any, 0, 0, true, "a\nb", "a\nb"},
-        {"broken text", EditBox::Input::Any, 0, 0, false,
+        {"plain", EditBox::Input::Any, 0, false, "Käse 好", "Käse 好"},
+        {"characters, not bytes", EditBox::Input::Any, 3, false, "äöüß", "äöü"},
+        {"digits", EditBox::Input::Number, 0, false, "-1a2.5٣", "125"},
+        {"masked digits", EditBox::Input::Password, 6, false, "12 ab345678", "123456"},
+        {"an address", EditBox::Input::Email, 0, false, "a b@c.de", "ab@c.de"},
+        {"an accent of its own", EditBox::Input::Any, 2, false, "e\u0301e\u0301e\u0301", "e\u0301e\u0301"},
+        {"one line", EditBox::Input::Any, 0, false, "a\nb\tc", "abc"},
+        {"lines", EditBox::Input::Any, 0, true, "a\nb", "a\nb"},
+        {"broken text", EditBox::Input::Any, 0, false,
          "a\xC3(\xFF"
          "b\xE4\xBD",
          "a(b"},
@@ -209,7 +266,6 @@ TEST_F(ControlTest, EditBoxTakesWhatFits) {
         const auto box = EditBox::create({200, 40});
         box->setInput(c.input);
         box->setMaxLength(c.characters);
-        box->setMaxBytes(c.bytes);
         box->setMultiLine(c.multiLine);
         box->type(c.typed);
         EXPECT_EQ(box->getText(), c.expected) << c.name;

@@ -225,6 +225,10 @@ TEST_F(LayoutTest, NamesFileAndLineOfEachMistake) {
     EXPECT_EQ(twice[0].find(":2: error: the member m_x stands twice, first at "), 0u);
     EXPECT_TRUE(twice[0].ends_with("Tried.xml:1"));
 
+    write("Inner", "<layout><label font=\"{font}\"/></layout>");
+    EXPECT_EQ(errorsOf("<layout>\n<Inner font=\"big\"/></layout>"),
+              std::vector<std::string>{":2: error: font=\"big\" is not a number"});
+
     fs::create_directories(folder / "layouts/other");
     write("other/Tried", "<layout/>");
     EXPECT_EQ(layout::Library(folder / "layouts").errors().size(), 1u) << "two layouts of one name";

@@ -118,7 +118,7 @@ NodePtr MonthCardShowView::createRewards() const {
     for (auto item = items.rbegin(); item != items.rend(); ++item) {
         const auto row = Lua_GoldMoreInfoCell::create();
         if (!row) continue;
-        row->refreshCell({.item = *item, .parent = ui->m_infoList, .tellsAmounts = false});
+        row->refreshCell({.item = *item, .tellsAmounts = false});
         row->setPosition((width - row->getContentSize().width) / 2, height);
         height += row->getContentSize().height;
         column->addChild(row);

@@ -30,8 +30,7 @@ namespace {
 
 using RewardRow = Lua_GoldMoreInfoCell::Info;
 
-/// Taps on the rows count inside `area`.
-std::vector<RewardRow> rewardsOfPurchase(const Dictionary& purchase, const Node* area) {
+std::vector<RewardRow> rewardsOfPurchase(const Dictionary& purchase) {
     std::vector<RewardRow> rows;
     for (const Value& entry : purchase.array("rewards")) {
         RewardEntry reward(entry.dictionary());
@@ -40,7 +39,7 @@ std::vector<RewardRow> rewardsOfPurchase(const Dictionary& purchase, const Node*
             const Dictionary gained = entry.dictionary().dictionary("value");
             reward = {reward.type, gained["itemId"], gained["rewardAdd"]};
         }
-        rows.push_back({reward, area});
+        rows.push_back({reward});
     }
     return rows;
 }
@@ -148,8 +147,7 @@ private:
     }
 
     void showRewards() {
-        ui->setTableViewDataSource<RechargeFeedBackCell>(ui->m_listTableView,
-                                                         rewardsOfPurchase(purchase_, ui->m_listNode));
+        ui->setTableViewDataSource<RechargeFeedBackCell>(ui->m_listTableView, rewardsOfPurchase(purchase_));
     }
 
     Dictionary purchase_;
@@ -162,8 +160,7 @@ public:
         if (!RechargeFeedBackDefaultView_ui::create(*view)) return nullptr;
         view->next_ = purchase.integer("toward_type");
         showTexts(*view->ui, purchase, view->ui->m_okBtn);
-        view->ui->setTableViewDataSource<Lua_GoldMoreInfoCell>(view->ui->m_pTableView1,
-                                                               rewardsOfPurchase(purchase, view->ui->m_infoList));
+        view->ui->setTableViewDataSource<Lua_GoldMoreInfoCell>(view->ui->m_pTableView1, rewardsOfPurchase(purchase));
         // Also a list without rewards.
         constexpr float kLeast = 90;
         fitPanel(*view->ui->m_goldTitleText->getParent(), *view->ui->m_pTableView1, kLeast);

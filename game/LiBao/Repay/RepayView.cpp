@@ -8,7 +8,6 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "Lua_RepayPointCell_ui.h"
 #include "Lua_RepayRewardCell_ui.h"
@@ -54,8 +53,7 @@ class RepayViewRewardCell : public TableViewCell {
 public:
     static Size sizeOf(const Tier& tier);
 
-    /// `list` is where presses on the rewards count.
-    void refresh(const Tier& tier, double points, const Node* list);
+    void refresh(const Tier& tier, double points);
     void onBuyBtnClick();
 
     std::shared_ptr<Lua_RepayRewardCell_ui> ui;
@@ -114,13 +112,13 @@ Size RepayViewRewardCell::sizeOf(const Tier& tier) {
     return {kWidth, kLine * static_cast<float>(tier.rewards.size()) + kHead};
 }
 
-void RepayViewRewardCell::refresh(const Tier& tier, double points, const Node* list) {
+void RepayViewRewardCell::refresh(const Tier& tier, double points) {
     constexpr float kGap = 4, kTitle = 24;
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
     ui->m_btnTxt->setString(getLang("180087", tier.point));
-    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, list, [](Node& line, const RewardEntry& reward) {
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, [](Node& line, const RewardEntry& reward) {
         constexpr float kWidth = 320;
         LibaoCommonFunc::createItemInfoNode(line, reward, kWidth, kLine, false);
     });
@@ -170,7 +168,7 @@ void RepayView::addRewardList() {
     param.cellNum = static_cast<int>(tiers_.size());
     param.cellSizeFunc = [this](TableView&, int idx) { return RepayViewRewardCell::sizeOf(tiers_[idx]); };
     param.cells<RepayViewRewardCell>(
-        [this](RepayViewRewardCell& cell, int idx) { cell.refresh(tiers_[idx], points_, ui->m_rewardListNode); });
+        [this](RepayViewRewardCell& cell, int idx) { cell.refresh(tiers_[idx], points_); });
     rewards_ = TableViewExt::addTo(*ui->m_rewardListNode, std::move(param), "m_rewardList");
 }
 

@@ -55,7 +55,7 @@ public:
             slot.place->setVisible(isFilled);
             if (!isFilled) continue;
             const RewardEntry& content = stage.contents[next++];
-            showSevenDayContent(*slot.icon, content, kIcon, nullptr);
+            showSevenDayContent(*slot.icon, content, kIcon, false);
             slot.name->setString(content.type == R_GOLD ? getLang("101134") : LibaoCommonFunc::itemName(content.id));
             slot.count->setString(content.count.text());
         }

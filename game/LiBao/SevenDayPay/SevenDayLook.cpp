@@ -21,13 +21,10 @@ std::string priceOf(const SevenDayStage& stage) {
 
 std::string waitText(const SevenDayRecord& record) { return getLang("9000026") + format_time(record.wait()); }
 
-void showSevenDayContent(Node& icon, const RewardEntry& content, float size, Node* list) {
+void showSevenDayContent(Node& icon, const RewardEntry& content, float size, bool hasTip) {
     if (content.type != R_GOLD) {
-        LibaoCommonFunc::createItemInfoShow(content, {.iconNode = &icon,
-                                                      .iconSize = size,
-                                                      .beTouch = list != nullptr,
-                                                      .touchParentNode = list,
-                                                      .isTipInList = true});
+        LibaoCommonFunc::createItemInfoShow(
+            content, {.iconNode = &icon, .iconSize = size, .beTouch = hasTip, .isTipInMiddle = true});
         return;
     }
     constexpr float kGold = 0.8F;

@@ -32,4 +32,4 @@ std::string priceOf(const SevenDayStage& stage);
 /// When the next pack opens.
 std::string waitText(const SevenDayRecord& record);
 /// Gold has a picture of its own. A press on goods inside `list` tells what they are.
-void showSevenDayContent(Node& icon, const RewardEntry& content, float size, Node* list);
+void showSevenDayContent(Node& icon, const RewardEntry& content, float size, bool hasTip);

@@ -24,7 +24,6 @@ public:
     struct Row {
         SevenDayRecordPtr record;
         std::size_t index = 0;
-        Node* list = nullptr;
     };
     void onEnter() override {
         showState();
@@ -63,7 +62,7 @@ private:
             slot.place->setVisible(isFilled);
             if (!isFilled) continue;
             const RewardEntry& content = stage().contents[next++];
-            showSevenDayContent(*slot.icon, content, content.type == R_GOLD ? kGold : kGoods, row_.list);
+            showSevenDayContent(*slot.icon, content, content.type == R_GOLD ? kGold : kGoods, true);
             slot.count->setString(content.count.text());
         }
     }
@@ -163,7 +162,7 @@ public:
         for (std::size_t i = 0; i < record->stages.size(); ++i) {
             gold += record->stages[i].gold;
             percent += record->stages[i].percent;
-            packs.push_back({record, i, ui->m_listNode1});
+            packs.push_back({record, i});
         }
         ui->m_goldLabel->setString(CC_ITOA(gold));
         ui->m_percentTxt2->setString(CC_ITOA(percent) + "%");

@@ -20,13 +20,13 @@ namespace {
 /// A thing in the bag; rare ones have a frame.
 class ActivityThreeYearPopupCell : public Node {
 public:
-    static std::shared_ptr<ActivityThreeYearPopupCell> create(const LuckyBagEntry& entry, Node* area) {
+    static std::shared_ptr<ActivityThreeYearPopupCell> create(const LuckyBagEntry& entry) {
         constexpr float kIcon = 80;
         auto cell = std::make_shared<ActivityThreeYearPopupCell>();
         if (!ActivityThreeYearPopupCell_ui::create(*cell)) return nullptr;
         cell->ui->m_rareNode->setVisible(entry.isRare);
-        LibaoCommonFunc::createRewardItemTouchNode(
-            RewardEntry(entry.reward), {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon, .touchParentNode = area});
+        LibaoCommonFunc::createRewardItemTouchNode(RewardEntry(entry.reward),
+                                                   {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon});
         return cell;
     }
 
@@ -54,11 +54,12 @@ private:
     bool isFree_ = false;
 };
 
-const ScreenRows screens{{"ActivityThreeYearPopupView",
-                          creates<&ActivityThreeYearPopupView::create>,
-                          {},
-                          Shown::Dialog,
-                          "left open: the bag's clock stays at zero until it is opened"}};
+const ScreenRows screens{
+    {"ActivityThreeYearPopupView",
+     creates<&ActivityThreeYearPopupView::create>,
+     {},
+     Shown::Dialog,
+     "left open: the bag's clock stays at zero until it is opened; m_refreshButton: each press draws others"}};
 
 std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
     auto view = std::make_shared<ActivityThreeYearPopupView>();
@@ -82,7 +83,7 @@ void ActivityThreeYearPopupView::initView() {
     ui->m_listNode->removeAllChildren();
     float x = 0;
     for (const LuckyBagEntry& entry : threeYears().entries()) {
-        const auto cell = ActivityThreeYearPopupCell::create(entry, ui->m_iconListNode);
+        const auto cell = ActivityThreeYearPopupCell::create(entry);
         if (!cell) return;
         cell->setPosition(x, 0);
         x += kApart;

@@ -85,7 +85,6 @@ public:
     void onLuxuryButtonClick() { showDetail(true); }
     void onClickRecord() { YesNoDialog::show(getLang("700000")); }
     void buy(const std::string& shopId);
-    Node* listArea() const { return ui->m_listNode; }
 
     std::shared_ptr<FestivalStoreView_ui> ui;
 
@@ -114,9 +113,8 @@ void FestivalStoreCell::refreshCell(const Row& row) {
     const ShopItemInfo& good = row.data;
     shopId_ = good.m_id;
     store_ = row.store;
-    LibaoCommonFunc::createItemInfoShow(
-        {R_GOODS, good.m_item_id},
-        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = store_->listArea()});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good.m_item_id},
+                                        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true});
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     const double limit = limitOf(good);
     ui->m_numNode->setVisible(limit > 0);

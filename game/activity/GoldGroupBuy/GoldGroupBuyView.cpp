@@ -76,7 +76,6 @@ public:
     bool onTouchBegan(float, float) override { return true; }
     void onClickRecord();
     void ask(const std::string& shopId);
-    Node* listArea() const { return ui->m_listNode; }
 
     std::shared_ptr<GoldGroupBuyView_ui> ui;
 
@@ -101,7 +100,7 @@ void GoldGroupBuyCell::refreshCell(const Row& row) {
     shopId_ = row.data.m_id;
     view_ = row.view;
     LibaoCommonFunc::createItemInfoShow({R_GOODS, row.data.m_item_id}, {.iconNode = ui->m_iconNode, .iconSize = kIcon});
-    setItemTip(*ui->m_iconBg, tipInList(row.data.m_item_id, view_->listArea()));
+    setItemTip(*ui->m_iconBg, goodsTip(row.data.m_item_id));
     showLimits(row.data, row.couponData);
     showTiers(row.data);
     showPrice(row.data);

@@ -29,39 +29,34 @@
 
 namespace {
 
-/// One thing of a row's reward; its description shows only inside the list.
-struct IconRow {
-    RewardEntry item;
-    Node* list = nullptr;
-};
 struct DayRow {
     int day = 0;
     bool isToday = false;
     bool isTaken = false;
-    std::vector<IconRow> rewards;
+    std::vector<RewardEntry> rewards;
 };
 struct TaskRow {
     double order = 0;
     std::string text;
     bool isDone = false;
-    std::vector<IconRow> rewards;
+    std::vector<RewardEntry> rewards;
 };
 
 class NewRecallUnActivityIcon : public TableViewCell {
 public:
-    void refreshCell(const IconRow& row) {
+    void refreshCell(const RewardEntry& item) {
         constexpr float kIcon = 58;
         LibaoCommonFunc::createItemInfoShow(
-            row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .numLabel = ui->m_numLabel});
-        setItemTip(*ui->m_contentNode, tipOf(row));
+            item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .numLabel = ui->m_numLabel});
+        setItemTip(*ui->m_contentNode, tipOf(item));
     }
     /// Equipment has none.
-    static std::optional<ItemTip> tipOf(const IconRow& row) {
-        if (row.item.type == R_EQUIP) return std::nullopt;
-        ItemTip tip = tipInList(row.item.id, row.list);
-        if (!row.item.isItem() || row.item.isResource()) {
-            tip.name = LibaoCommonFunc::nameOf(row.item);
-            tip.text = tip.name + "X" + row.item.count.text();
+    static std::optional<ItemTip> tipOf(const RewardEntry& item) {
+        if (item.type == R_EQUIP) return std::nullopt;
+        ItemTip tip = goodsTip(item.id);
+        if (!item.isItem() || item.isResource()) {
+            tip.name = LibaoCommonFunc::nameOf(item);
+            tip.text = tip.name + "X" + item.count.text();
         }
         tip.reach = std::sqrt(200.0f);
         return tip;
@@ -100,13 +95,12 @@ public:
     }
 };
 
-std::vector<IconRow> rewardsOfTask(const Dictionary& task, Node* list) {
+std::vector<RewardEntry> rewardsOfTask(const Dictionary& task) {
     const auto ids = CCCommonUtilsForLua::splitString(task.text("item"), ";"),
                counts = CCCommonUtilsForLua::splitString(task.text("num"), ";");
-    std::vector<IconRow> rewards;
+    std::vector<RewardEntry> rewards;
     for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
-        if (!ids[i].empty() && !counts[i].empty())
-            rewards.push_back({{R_GOODS, ids[i], Value(tonumber(counts[i]))}, list});
+        if (!ids[i].empty() && !counts[i].empty()) rewards.emplace_back(R_GOODS, ids[i], Value(tonumber(counts[i])));
     }
     return rewards;
 }
@@ -227,7 +221,7 @@ void NewRecallUnActivityView::buildPages() {
         const std::string count = row.text("quest_num");
         pages_[page - 1].push_back({row.number("order"),
                                     count.empty() ? getLang(row.text("dialog")) : getLang(row.text("dialog"), count),
-                                    task.isDone, rewardsOfTask(row, ui->m_tListTableView)});
+                                    task.isDone, rewardsOfTask(row)});
     }
     for (auto& tasks : pages_) {
         std::stable_sort(tasks.begin(), tasks.end(),
@@ -241,9 +235,7 @@ void NewRecallUnActivityView::showDays(const NewRecallController::Info& info) {
     std::vector<DayRow> days;
     for (const Array& rewards : info.loginRewardArr) {
         const int day = static_cast<int>(days.size()) + 1;
-        days.push_back({day, day == info.curDay, info.todayGet, {}});
-        for (const RewardEntry& reward : readRewards(rewards))
-            days.back().rewards.push_back({reward, ui->m_aListTableView});
+        days.push_back({day, day == info.curDay, info.todayGet, readRewards(rewards)});
     }
     ui->updateTableViewDataSource<NewRecallUnActivityCell>(ui->m_aListTableView, days);
 }

@@ -33,8 +33,6 @@ struct LevelRow {
     bool isReached = false;
     std::vector<RewardEntry> reward;
     std::function<void(int level)> claim;
-    /// Presses on the rewards count inside it.
-    const Node* list = nullptr;
 
     /// Of what it shows; its cell may be higher.
     float ground() const;
@@ -66,7 +64,7 @@ public:
 /// One item of a level; a press on it tells what it does.
 class RewardLine : public Node {
 public:
-    static std::shared_ptr<RewardLine> create(const RewardEntry& reward, const Node* list) {
+    static std::shared_ptr<RewardLine> create(const RewardEntry& reward) {
         constexpr float kIcon = 58;
         auto line = std::make_shared<RewardLine>();
         if (!NewbeeCastleRewardLine_ui::create(*line)) return nullptr;
@@ -74,7 +72,7 @@ public:
                                                      .iconSize = kIcon,
                                                      .nameLabel = line->ui->m_nameLabel,
                                                      .numLabel = line->ui->m_numLabel});
-        if (reward.type == R_GOODS) setItemTip(*line, tipInList(reward.id, list));
+        if (reward.type == R_GOODS) setItemTip(*line, goodsTip(reward.id));
         return line;
     }
     std::shared_ptr<NewbeeCastleRewardLine_ui> ui;
@@ -139,7 +137,7 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row) {
     ui->m_infoListNode->removeAllChildren();
     float below = 0;
     for (const RewardEntry& reward : row.reward) {
-        const auto line = RewardLine::create(reward, row.list);
+        const auto line = RewardLine::create(reward);
         if (!line) return;
         below += kLineHeight;
         line->setPositionY(-below);
@@ -180,7 +178,7 @@ void NewbeeCastleView::getDataBack() {
         const int level = row.integer("level");
         if (level > reached + kAhead) break;
         rows_.push_back({level, level < newbeeCastle().curLevel, level <= reached, rewardsIn(row),
-                         [this](int chosen) { claim(chosen); }, ui->m_listNode});
+                         [this](int chosen) { claim(chosen); }});
     }
     ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);
     ui->updateTableViewDataSource<NewbeeCastleRewardCell>(ui->m_listNode, rows_);

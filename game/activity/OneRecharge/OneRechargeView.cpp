@@ -48,7 +48,6 @@ struct Row {
     int totalRecNum, canRecNum, hasRecNum;
     std::vector<RewardEntry> rwdData;
     /// Presses on icons count only inside of the list.
-    Node* touchNode = nullptr;
     /// Hears which product's reward was claimed.
     std::function<void(const std::string& productId)> claimed;
 };
@@ -133,7 +132,7 @@ void OneRechargeCell::refreshCell(const Row& row) {
     row_.growFor(row.rwdData.size(), kLine);
     ui->m_nameLabel->setString(getLang("9440107", LuaController::getDollarString("", row.productId)));
     ui->m_surplusLabel->setString(getLang("113070", row.totalRecNum - row.hasRecNum, row.totalRecNum));
-    showRewardIcons(*ui->m_iconNode, row.rwdData, {.pitch = kLine}, row.touchNode);
+    showRewardIcons(*ui->m_iconNode, row.rwdData, {.pitch = kLine});
 
     const bool canClaim = row.hasRecNum < row.canRecNum;
     const bool canBuy = row.hasRecNum == row.canRecNum && row.canRecNum < row.totalRecNum;
@@ -178,7 +177,6 @@ void OneRechargeView::getDataBack(const Dictionary& reply) {
     rows_.clear();
     for (const Value& record : reply.array("singlePays")) {
         Row& row = rows_.emplace_back(record.dictionary());
-        row.touchNode = ui->m_ListNode;
         row.claimed = tied(this, [this](const std::string& productId) { getRewardBack(productId); });
     }
     showList();

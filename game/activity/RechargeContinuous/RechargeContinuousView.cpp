@@ -95,8 +95,6 @@ void getRewardFun(const Row& row, const Claimed& claimed) {
 
 struct DayEntry {
     RowPtr row;
-    /// Presses on icons count only inside of the list.
-    Node* touchNode;
     Claimed claimed;
 };
 
@@ -113,7 +111,7 @@ public:
     std::shared_ptr<RechargeContinuousCell_ui> ui;
 
 private:
-    void showRewards(Node* touchNode) const;
+    void showRewards() const;
     void showState() const;
 
     RowPtr row_;
@@ -170,12 +168,12 @@ const ScreenRows screens{{"RechargeContinuousView", creates<&RechargeContinuousV
 void RechargeContinuousCell::refreshCell(const DayEntry& day) {
     row_ = day.row;
     claimed_ = day.claimed;
-    showRewards(day.touchNode);
+    showRewards();
     ui->m_desLabel->setString(getLang("9440043", row_->num, numberText(row_->gold_count)));
     showState();
 }
 
-void RechargeContinuousCell::showRewards(Node* touchNode) const {
+void RechargeContinuousCell::showRewards() const {
     constexpr float kIcon = 80;
     struct Place {
         Node *node, *icon;
@@ -191,8 +189,7 @@ void RechargeContinuousCell::showRewards(Node* touchNode) const {
         place.node->setVisible(isUsed);
         if (isUsed) {
             LibaoCommonFunc::createRewardItemTouchNode(
-                row_->rwdData[i],
-                {.iconNode = place.icon, .iconSize = kIcon, .numLabel = place.count, .touchParentNode = touchNode});
+                row_->rwdData[i], {.iconNode = place.icon, .iconSize = kIcon, .numLabel = place.count});
         }
         ++i;
     }
@@ -274,7 +271,7 @@ void RechargeContinuousView::chooseToday() {
 
 void RechargeContinuousView::showDays() {
     std::vector<DayEntry> entries;
-    for (const RowPtr& day : days_) entries.push_back({day, ui->m_listNode, claimed()});
+    for (const RowPtr& day : days_) entries.push_back({day, claimed()});
     ui->updateTableViewDataSource<RechargeContinuousCell>(ui->m_listTableView, entries);
 }
 

@@ -76,8 +76,6 @@ struct StageEntry {
     double sumNum;
     /// Claims the reward of a stage.
     std::function<void(int stage)> getRewardFun;
-    /// Presses on icons count only inside of the list.
-    Node* parent;
 };
 
 double hours(double seconds) { return seconds / SEC_OF_HOUR; }
@@ -186,7 +184,7 @@ void ResExchangeResCell::refreshCell(const StageEntry& info) {
                                    ? getLang("9440182", decimals(hours(stage.stageValue), 0), info.goods.name)
                                    : getLang("9440183", CC_ITOA(stage.stageValue), info.goods.name));
     row_.growFor(stage.rwdData.size(), kLine);
-    showRewardIcons(*ui->m_iconNode, stage.rwdData, {.pitch = kLine}, info.parent);
+    showRewardIcons(*ui->m_iconNode, stage.rwdData, {.pitch = kLine});
     ui->m_Button2->setEnabled(stage.getAward == Stage::Reached);
     CCCommonUtilsForLua::setButtonTitle(ui->m_Button2, getLang(stage.getAward == Stage::Claimed ? "140238" : "138029"));
 }
@@ -216,8 +214,8 @@ void ResExchangeResView::getDataBack(const Dictionary& reply) {
     m_dataInfo.clear();
     double before = 0;
     for (const Value& record : reply.array("goods")) {
-        m_dataInfo.push_back({Stage(record.dictionary(), before), goods_, total,
-                              [this](int stage) { getRewardFun(stage); }, ui->m_listNode});
+        m_dataInfo.push_back(
+            {Stage(record.dictionary(), before), goods_, total, [this](int stage) { getRewardFun(stage); }});
         before = m_dataInfo.back().data.stageValue;
     }
     showStages();

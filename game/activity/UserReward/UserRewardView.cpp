@@ -40,22 +40,16 @@ public:
     std::shared_ptr<UserRewardViewBoxCell_ui> ui;
 };
 
-struct RewardRow {
-    RewardEntry reward;
-    /// Presses count only inside of the list.
-    Node* touchNode;
-};
-
 class UserRewardCell : public TableViewCell {
 public:
-    void refreshCell(const RewardRow& row) const {
+    void refreshCell(const RewardEntry& reward) const {
         constexpr float kIcon = 58, kReach = 14.14F, kAboveFinger = 50;
         LibaoCommonFunc::createItemInfoShow(
-            row.reward,
+            reward,
             {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
         std::optional<ItemTip> tip;
-        if (row.reward.type == R_GOODS) {
-            tip = tipInList(row.reward.id, row.touchNode);
+        if (reward.type == R_GOODS) {
+            tip = goodsTip(reward.id);
             tip->reach = kReach;
             tip->above = kAboveFinger;
         }
@@ -187,10 +181,7 @@ void UserRewardView::showBoxes() const {
 }
 
 void UserRewardView::showRewards() {
-    std::vector<RewardRow> rows;
-    for (const RewardEntry& reward : userRewards().getWeek()->days[*selected_].rewards)
-        rows.push_back({reward, ui->m_listNode});
-    ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, rows);
+    ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, userRewards().getWeek()->days[*selected_].rewards);
 }
 
 void UserRewardView::showButtons() {

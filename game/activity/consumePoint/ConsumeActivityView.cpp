@@ -6,7 +6,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "ConsumeActivityPointCell_ui.h"
@@ -98,13 +97,7 @@ public:
         constexpr std::size_t kLeast = 2;
         return {kWidth, kHead + kLine * static_cast<float>(std::max(kLeast, tier.rewards.size()))};
     }
-    struct Row {
-        Tier tier;
-        /// Presses on the rewards count inside it.
-        const Node* list;
-    };
-    static Size sizeOf(const Row& row) { return sizeOf(row.tier); }
-    void refreshCell(const Row& row) const;
+    void refreshCell(const Tier& tier) const;
 
     std::shared_ptr<ConsumeActivityRewardCell_ui> ui;
 
@@ -168,9 +161,8 @@ void drawReward(Node& line, const RewardEntry& reward) {
     }
 }
 
-void ConsumeActivityRewardCell::refreshCell(const Row& row) const {
+void ConsumeActivityRewardCell::refreshCell(const Tier& tier) const {
     constexpr float kTitle = 26, kFoot = 8;
-    const Tier& tier = row.tier;
     const float height = sizeOf(tier).height;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
@@ -181,7 +173,7 @@ void ConsumeActivityRewardCell::refreshCell(const Row& row) const {
     ui->m_buyTxt->setColor(isReached ? colors::kGood : colors::kMuted);
     // A single reward stands in the upper line.
     ui->m_baseNode->setPositionY(tier.rewards.size() == 1 ? kFoot + kLine : kFoot);
-    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, row.list, drawReward);
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, drawReward);
 }
 
 std::shared_ptr<ConsumeActivityView> ConsumeActivityView::create() {
@@ -246,9 +238,7 @@ void ConsumeActivityView::getRewardBack(const Dictionary& claimed) {
 void ConsumeActivityView::showTiers() {
     showHeader();
     ui->setTableViewDataSource<ConsumeActivityPointCell>(ui->m_stepList, tiers_);
-    std::vector<ConsumeActivityRewardCell::Row> rows;
-    for (const Tier& tier : tiers_) rows.push_back({tier, ui->m_rewardListNode});
-    ui->setTableViewDataSource<ConsumeActivityRewardCell>(ui->m_rewardListNode, std::move(rows));
+    ui->setTableViewDataSource<ConsumeActivityRewardCell>(ui->m_rewardListNode, tiers_);
     scrollToFirstOpen();
 }
 

@@ -51,8 +51,7 @@ std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(con
         const auto parts = splitString(entry, ";");
         if (parts.size() >= 2) items.emplace_back(R_GOODS, parts[0], parts[1]);
     }
-    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23,
-                                                    EmpireHeroRewardCell::split(battleItems(items, ui.m_pTableView23)));
+    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23, EmpireHeroRewardCell::split(items));
     view->watchOutside(ui.m_touchNode);
     return view;
 }

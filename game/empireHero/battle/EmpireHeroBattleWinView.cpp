@@ -53,8 +53,7 @@ std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const A
         const Dictionary won = item.dictionary().dictionary("value");
         gained.emplace_back(R_GOODS, won.text("itemId"), won["rewardAdd"]);
     }
-    ui.setTableViewDataSource<EmpireHeroRewardV4Cell>(
-        ui.m_pTableView10, EmpireHeroRewardV4Cell::split(battleItems(gained, ui.m_pTableView10)));
+    ui.setTableViewDataSource<EmpireHeroRewardV4Cell>(ui.m_pTableView10, EmpireHeroRewardV4Cell::split(gained));
     return view;
 }
 

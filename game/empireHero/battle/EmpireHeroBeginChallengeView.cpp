@@ -101,7 +101,7 @@ void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
         touched->setAnchorPoint(0.5f, 0.5f);
         touched->setContentSize(kTouch, kTouch);
         place->addChild(touched);
-        setItemTip(*touched, tipInList(item.id, ui->m_touchNode));
+        setItemTip(*touched, goodsTip(item.id));
     }
 }
 

@@ -49,8 +49,7 @@ std::shared_ptr<EmpireHeroGetRewardView> EmpireHeroGetRewardView::create(int exp
         view->rewards_.add(Dictionary{{"type", std::to_string(R_GOODS)},
                                       {"value", Dictionary{{"itemId", id}, {"num", count.text()}}}});
     }
-    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23,
-                                                    EmpireHeroRewardCell::split(battleItems(shown, ui.m_pTableView23)));
+    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23, EmpireHeroRewardCell::split(shown));
     return view;
 }
 

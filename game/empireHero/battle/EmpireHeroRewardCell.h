@@ -2,7 +2,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "BattleItemCell_ui.h"
 #include "engine/Node.h"
@@ -11,18 +10,12 @@
 
 class BattleItemCell : public Layer {
 public:
-    struct Row {
-        RewardEntry item;
-        /// Presses count inside it.
-        Node* list;
-    };
+    using Row = RewardEntry;
 
-    void refreshCell(const Row& row);
+    void refreshCell(const Row& item);
 
     std::shared_ptr<BattleItemCell_ui> ui;
 };
-
-std::vector<BattleItemCell::Row> battleItems(const std::vector<RewardEntry>& items, Node* list);
 
 using EmpireHeroRewardCell = CellRow<BattleItemCell, 5>;
 using EmpireHeroRewardV4Cell = CellRow<BattleItemCell, 4>;

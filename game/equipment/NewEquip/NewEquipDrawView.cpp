@@ -30,9 +30,10 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float x, float y) override {
-        // The player went back with his finger down: that is no stroke.
-        if (isRunning()) onTouchEnded(x, y);
+    void touchCancelled(const Touch& touch) override {
+        // The player went back with his finger down: that is no stroke. Nor is a tap that wasn't meant for this screen.
+        if (isRunning() && touch.dragged) touchEnded(touch);
+        else rest();
     }
 
     std::shared_ptr<NewEquipDrawView_ui> ui;
@@ -44,6 +45,7 @@ private:
     void update();
     void startSendCreateEquipmentCMD(double milliseconds);
     void getDataBack(const Dictionary& effect);
+    void rest();
     void showTrail(Vec2 head);
     void place(const NodePtr& particle, Vec2 touch) const;
     NodePtr addParticle(std::string_view name, const NodePtr& earlier = {});
@@ -138,10 +140,14 @@ void NewEquipDrawView::update() {
 void NewEquipDrawView::startSendCreateEquipmentCMD(double milliseconds) {
     flyToIcon();
     isFinished_ = true;
-    for (const NodePtr& particle : {head_, star_, nearer_, farther_}) place(particle, kAway);
-    beganAt_ = endsAt_ = 0;
+    rest();
     forging_.drawTime = std::clamp(milliseconds, 0.0, longestDraw());
     EquipmentController::startCreateEquipment(forging_);
+}
+
+void NewEquipDrawView::rest() {
+    for (const NodePtr& particle : {head_, star_, nearer_, farther_}) place(particle, kAway);
+    beganAt_ = endsAt_ = 0;
 }
 
 void NewEquipDrawView::getDataBack(const Dictionary& effect) {

@@ -34,14 +34,12 @@ constexpr StateLook kStates[] = {{HeroState::March, "164883", {0, 160, 234}},
 }  // namespace
 
 std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance entrance,
-                                                         std::shared_ptr<const HeroSlots> slots, std::size_t place,
-                                                         const Node* list) {
+                                                         std::shared_ptr<const HeroSlots> slots, std::size_t place) {
     auto cell = std::make_shared<NewHeroHeadCell>();
     if (!HeroHeadCell_ui::create(*cell)) return nullptr;
     cell->entrance_ = entrance;
     cell->slots_ = std::move(slots);
     cell->place_ = place;
-    cell->list_ = list;
     cell->setTouchEnabled(true);
     cell->ui->m_getBtn->addHandler(
         kTouchUpInside, [cell = cell.get()](Node*, int) { cell->onClickGet(); }, "onClickGet");
@@ -153,12 +151,10 @@ void NewHeroHeadCell::onClickGet() {
     else showWhatHeroNeeds(entry(), CivilizationController::getFunOpen() && hero->fieldNumber("faction") != 0, itemId_);
 }
 
-bool NewHeroHeadCell::onTouchBegan(float x, float y) {
-    return isTouchInside(ui->m_touchNode, x, y) && isTouchInside(list_, x, y);
-}
+bool NewHeroHeadCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }
 
 void NewHeroHeadCell::onTap(float x, float y) {
-    if (!isTouchInside(ui->m_touchNode, x, y) || !isTouchInside(list_, x, y) || entry() == "empty") return;
+    if (!isTouchInside(ui->m_touchNode, x, y) || entry() == "empty") return;
     const bool isPrison = entrance_ == NewHeroListEntrance::Prison;
     if (entry() == "lock") {
         if (isPrison) CCCommonUtilsForLua::flyHint(getLang("169745"));

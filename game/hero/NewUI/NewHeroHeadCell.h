@@ -15,9 +15,8 @@ using HeroSlots = std::vector<std::string>;
 
 class NewHeroHeadCell : public Node {
 public:
-    /// Touches count only inside `list`, the area through which the cell is seen.
     static std::shared_ptr<NewHeroHeadCell> create(NewHeroListEntrance entrance, std::shared_ptr<const HeroSlots> slots,
-                                                   std::size_t place, const Node* list);
+                                                   std::size_t place);
 
     bool onTouchBegan(float x, float y) override;
     /// However far the finger went: the list scrolls along.
@@ -40,7 +39,6 @@ private:
     NewHeroListEntrance entrance_{};
     std::shared_ptr<const HeroSlots> slots_;
     std::size_t place_ = 0;
-    const Node* list_ = nullptr;
     /// The hero's fragments.
     std::string itemId_;
     /// All that the hero asks for is there.

@@ -20,6 +20,7 @@
 #include "game/hero/HeroRecruiting.h"
 #include "game/hero/NewUI/HeroParts.h"
 #include "game/hero/NewUI/NewHeroHeadCell.h"
+#include "game/utility/StackedRows.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -206,22 +207,18 @@ void NewHeroListView::build() {
     if (!shown_.empty() && shown_ != found) underFinger::changedByItself(*ui->m_infoList);
     shown_ = found;
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));
-    Node* content = ui->m_infoList->getContainer();
-    content->removeAllChildren();
-    const float height = kRowHeight * static_cast<float>(slots->size() / kHeadsInRow);
+    std::vector<NodePtr> rows;
     for (std::size_t first = 0; first < slots->size(); first += kHeadsInRow) {
         const auto row = Node::create();
         const auto rowUi = HeroListCell_ui::create(*row);
         if (!rowUi) continue;
-        row->setPosition(0, height - kRowHeight * static_cast<float>(first / kHeadsInRow + 1));
         for (std::size_t i = 0; i < kHeadsInRow; ++i) {
-            const auto head = NewHeroHeadCell::create(entrance_, slots, first + i, ui->m_infoList);
+            const auto head = NewHeroHeadCell::create(entrance_, slots, first + i);
             if (!head) continue;
             head->setPosition(kHeadWidth * static_cast<float>(i), 0);
             rowUi->m_baseNode->addChild(head);
         }
-        content->addChild(row);
+        rows.push_back(row);
     }
-    ui->m_infoList->setScrollSize({ui->m_infoList->getViewSize().width, height});
-    ui->m_infoList->setContentOffset(ui->m_infoList->minContainerOffset());
+    stackRows(*ui->m_infoList, rows);
 }

@@ -116,15 +116,15 @@ TEST_F(SharedPopupsTest, RankRewardsStandUnderTheirBands) {
 }
 
 TEST_F(SharedPopupsTest, AnItemTellsWhatItIsWhileTheListBelowItScrolls) {
-    const auto page = Node::create(), row = Node::create();
+    const auto page = std::make_shared<PopupBaseView>();
+    const auto row = Node::create();
     const auto list = ScrollView::create({600, 500});
-    page->setContentSize(640, 600);
     row->setContentSize(600, 1000);
     list->setScrollSize(row->getContentSize());
     list->getContainer()->addChild(row);
     page->addChild(list);
-    host.hudLayer()->addChild(page);
-    setItemTip(*row, tipInList("200201", list.get()));
+    PopupViewController::addPopupView(page);
+    setItemTip(*row, goodsTip("200201"));
 
     TouchDispatcher& touches = Director::getInstance().touches();
     const auto isShown = [&] { return page->getChildren().size() > 1; };

@@ -25,6 +25,7 @@ TEST_F(QuestGuideTest, ATapOnTheListEndsItsStepAndOpensNothing) {
     ASSERT_TRUE(list);
     tapMiddleOf(*list);
     EXPECT_EQ(PopupViewController::getCurrentPopupView(), screen);
+    wait(0.5);
     tapMiddleOf(*list);
     EXPECT_NE(PopupViewController::getCurrentPopupView(), screen);
 }

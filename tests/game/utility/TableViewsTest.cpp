@@ -172,12 +172,12 @@ TEST_F(TableViewsTest, ListKeepsItsPlaceWhenAsked) {
     list->resetCellNum(2, true, false);
     EXPECT_EQ(list->getContentOffset(), (Vec2{0, -300}));
 
-    // Two rows leave 200 points free: the lowest offset lies above the highest.
-    list->checkOffsetRange();
-    EXPECT_EQ(list->getContentOffset().y, 200);
-    list->setContentOffset({0, 250});
-    list->checkOffsetRange();
-    EXPECT_EQ(list->getContentOffset().y, 0);
+    // Two rows leave 200 points free, and stay at the top.
+    for (const float offset : {-300, 100, 250}) {
+        list->setContentOffset({0, offset});
+        list->checkOffsetRange();
+        EXPECT_EQ(list->getContentOffset().y, 200) << offset;
+    }
 
     list->setViewSize({300, 200});
     EXPECT_EQ(list->getViewSize(), (Size{300, 400}));
@@ -189,6 +189,7 @@ TEST_F(TableViewsTest, ListReportsTapsAndScrollsOnlyToThoseWhoTakeTaps) {
     deaf->setContentOffset({0, -10});
     tap({10, 10});
     EXPECT_EQ(scrolls, 0);
+    pass(1);
     const auto list = makeList(20, [&](auto& param) {
         param.scrollFunc = [&] { ++scrolls; };
         param.touchFunc = [&](TableViewCell&) { ++taps; };
@@ -236,6 +237,22 @@ TEST_F(TableViewsTest, CarouselTurnsPagesByDrag) {
         EXPECT_TRUE(touched.empty()) << c.name;
         carousel->removeFromParent();
     }
+}
+
+TEST_F(TableViewsTest, CarouselFollowsOneFinger) {
+    const auto carousel = makeCarousel(3);
+    reported.clear();
+    touches.began(1, {80, 50});
+    touches.moved(1, {65, 50});
+    touches.began(2, {20, 50});
+    touches.moved(2, {60, 50});
+    touches.ended(2, {60, 50});
+    EXPECT_EQ(carousel->getContentOffset().x, -115);
+    touches.moved(1, {50, 50});
+    touches.ended(1, {50, 50});
+    pass(0.3f);
+    EXPECT_EQ(reported, Rows{1});
+    EXPECT_TRUE(touched.empty());
 }
 
 TEST_F(TableViewsTest, CarouselStepsAndWraps) {
@@ -309,6 +326,7 @@ TEST_F(TableViewsTest, CarouselReportsTaps) {
     onTablet->removeFromParent();
     touched = {0};
 
+    pass(1);
     makeCarousel(1);
     drag({80, 50}, {20, 50});
     tap({50, 50});
