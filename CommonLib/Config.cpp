@@ -24,8 +24,7 @@ LoginDataOwner::LoginDataOwner(bool (*stands)()) { hasLoginData = stands; }
 
 bool isFunOpenByKey(std::string_view name) {
     if (!hasLoginData()) return CCCommonUtilsForLua::isFunOpenByKey(name);
-    const auto known = functionKeyList.find(name);
-    if (known != functionKeyList.end()) return known->second;
+    if (const auto* known = findIn(functionKeyList, name)) return *known;
     const Value answer = CCCommonUtilsForLua::askFunOpenByKey(name);
     // Where the host gave no answer, it is asked again next time.
     if (answer) functionKeyList.emplace(name, answer.boolean());

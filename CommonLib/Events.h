@@ -21,10 +21,7 @@ public:
     static EventTable& pushes();
 
     void add(std::initializer_list<EventRow> rows);
-    EventHandler find(std::string_view event) const {
-        const auto found = rows_.find(event);
-        return found == rows_.end() ? nullptr : found->second;
-    }
+    EventHandler find(std::string_view event) const { return valueIn(rows_, event); }
     const std::unordered_map<std::string_view, EventHandler>& rows() const { return rows_; }
 
 private:

@@ -46,8 +46,7 @@ HostFunctionRows::HostFunctionRows(std::initializer_list<HostFunctionRow> rows) 
 }
 
 Value callHostFunction(std::string_view name, const Values& arguments) {
-    const auto found = table().find(name);
-    if (found != table().end()) return found->second(Args(arguments));
+    if (const auto* found = findIn(table(), name)) return (*found)(Args(arguments));
     const EventHandler handle = handlerNamed(name);
     if (!handle) {
         logging::warn("the host asks for " + std::string(name) + ", which nobody answers");

@@ -244,9 +244,9 @@ void ScreenBinding::connectTimelines(std::int32_t scopeIndex) {
                         if (const NodePtr alive = screen.lock()) methods->callFunction(*alive, function, nullptr, 0);
                     });
             } else if (controller) {
-                const auto function = controller->functions.find(call.function);
-                if (function == controller->functions.end()) continue;
-                animations->setCallFunction(call.function, true, [handler = function->second] { handler(nullptr, 0); });
+                const auto* function = findIn(controller->functions, call.function);
+                if (!function) continue;
+                animations->setCallFunction(call.function, true, [handler = *function] { handler(nullptr, 0); });
             }
         }
     }

@@ -37,13 +37,13 @@ void TableViewSmoker::createView(ScreenBinding& ui, TableView& table, std::strin
 void TableViewSmoker::refresh(ScreenBinding& ui, TableView* table, int count,
                               std::function<std::shared_ptr<TableViewCell>(int)> cell, std::function<Size(int)> size,
                               bool stays) {
-    const auto found = ui.tvDict.find(table);
-    if (found == ui.tvDict.end()) {
+    const auto* found = findIn(ui.tvDict, table);
+    if (!found) {
         MyPrint("TableViewSmoker:refreshTableView error! tvp is nil! name=", table ? table->getName() : "");
         return;
     }
-    found->second->cellNumber = count;
-    found->second->cell = std::move(cell);
+    (*found)->cellNumber = count;
+    (*found)->cell = std::move(cell);
     if (size && !(ui.ownerMethods && ui.ownerMethods->cellSizeForTable)) table->source.size = std::move(size);
     if (stays) table->refreshData();
     else table->reloadData();

@@ -26,7 +26,7 @@ bool namesAScreen(std::string_view event) {
 Dictionary readTogether(const std::string& folder) {
     Dictionary all;
     const Dictionary files = readFolder(files::dataPath() + "/" + folder, LocalHost::getInstance().worldTime());
-    for (const auto& [name, content] : files) merge(all, content.dictionary());
+    for (const auto& [name, content] : files.records()) merge(all, content);
     return all;
 }
 

@@ -51,9 +51,9 @@ void raisePrices() {
     Dictionary dearer;
     for (const auto& [group, unused] : readFolder(files::dataPath() + "/config", host().worldTime())) {
         Dictionary rows;
-        for (const auto& [id, row] : host().configuration().group(group).dictionary()) {
+        for (const auto& [id, row] : host().configuration().group(group).dictionary().records()) {
             Dictionary fields;
-            for (const auto& [name, value] : row.dictionary()) {
+            for (const auto& [name, value] : row) {
                 // A list of prices, or a text, is left alone.
                 const bool isNumber = value.number() > 0 && Value(value.number()).text() == value.text();
                 if (isPrice(name) && isNumber) fields.set(name, Value(value.number() * kDearer).text());
@@ -63,8 +63,7 @@ void raisePrices() {
         if (!rows.empty()) dearer.set(group, rows);
     }
     host().setConfig(dearer);
-    for (const auto& [id, entry] : host().object("ToolController")->data.dictionary("m_SellItemInfoMap")) {
-        Dictionary offer = entry.dictionary();
+    for (auto [id, offer] : host().object("ToolController")->data.dictionary("m_SellItemInfoMap").records()) {
         offer.set("m_price", offer.number("m_price") * kDearer);
     }
     tellEverybody();

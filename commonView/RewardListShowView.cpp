@@ -96,6 +96,8 @@ void RewardListShowView::showList() {
 
 void RewardListShowView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { refreshData(); });
+    // They may have arrived before.
+    if (param_.reward.empty()) refreshData();
 }
 
 void RewardListShowView::refreshData() {

@@ -85,7 +85,7 @@ RewardGroup readGroup(const Dictionary& record) {
 
 std::vector<RewardGroup> readGroups(const Array& records) {
     std::vector<RewardGroup> groups;
-    for (const Value& record : records) groups.push_back(readGroup(record.dictionary()));
+    for (const Dictionary& record : records.records()) groups.push_back(readGroup(record));
     return groups;
 }
 

@@ -11,8 +11,8 @@ std::optional<std::string> captions::find(std::string_view id) {
              [&](std::string name, std::string text) { texts.emplace(std::move(name), std::move(text)); });
         return texts;
     }();
-    const auto found = all.find(id);
-    return found == all.end() ? std::nullopt : std::optional(found->second);
+    const auto* found = findIn(all, id);
+    return found ? std::optional(*found) : std::nullopt;
 }
 
 void captions::read(const std::string& path, const std::function<void(std::string id, std::string text)>& take) {

@@ -165,8 +165,7 @@ int numberOf(std::string_view name) {
         {"eTriggerEventPromotion_Share", eTriggerEventPromotion_Share},
         {"eSocialShareTrigger_DragonBattle", eSocialShareTrigger_DragonBattle},
     };
-    const auto found = kNumbers.find(name);
-    return found == kNumbers.end() ? -1 : found->second;
+    return valueIn(kNumbers, name, -1);
 }
 
 }  // namespace

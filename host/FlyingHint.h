@@ -5,6 +5,9 @@
 
 class FlyingHint {
 public:
+    /// What the host tells its hints by.
+    static constexpr int kTag = 19999;
+
     /// Doesn't wait for those before it.
     static void showAtOnce(std::string_view text) {
         constexpr int kSeconds = 3;
@@ -12,9 +15,8 @@ public:
     }
     /// Takes it away before its end, so that it doesn't lie over the next one.
     static void dismiss() {
-        constexpr int kHintTag = 19999;
         const NodePtr layer = SceneController::hintLayer();
-        Node* shown = layer ? layer->getChildByTag(kHintTag) : nullptr;
+        Node* shown = layer ? layer->getChildByTag(kTag) : nullptr;
         if (!shown) return;
         const NodePtr hint = ref(shown);
         hint->stopAllActions();

@@ -45,10 +45,7 @@ void Host::add(std::string name, std::shared_ptr<HostObject> object) {
     objects_.insert_or_assign(std::move(name), std::move(object));
 }
 
-std::shared_ptr<HostObject> Host::get(std::string_view name) const {
-    const auto found = objects_.find(name);
-    return found == objects_.end() ? nullptr : found->second;
-}
+std::shared_ptr<HostObject> Host::get(std::string_view name) const { return valueIn(objects_, name); }
 
 std::shared_ptr<HostObject> Host::find(std::string_view name) const {
     auto object = get(name);

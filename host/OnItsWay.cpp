@@ -30,8 +30,8 @@ bool OnItsWay::begin(const std::string& order, std::initializer_list<Notificatio
 
 bool OnItsWay::isFree(const std::string& order) {
     constexpr double kPatience = 3;
-    const auto sent = orders.find(order);
-    if (sent == orders.end() || Director::getInstance().now() - sent->second.since >= kPatience) return true;
+    const auto* sent = findIn(orders, order);
+    if (!sent || Director::getInstance().now() - sent->since >= kPatience) return true;
     LuaController::flyHint(LuaController::getLang("answer_awaited", {}));
     return false;
 }

@@ -13,6 +13,12 @@ class QuestInfo : public HostRef {
 public:
     using HostRef::HostRef;
 
+    /// The very same record; the host may hand it over in another wrapper.
+    bool is(const QuestInfo& other) const {
+        const auto ours = std::dynamic_pointer_cast<RecordObject>(object_);
+        const auto theirs = std::dynamic_pointer_cast<RecordObject>(other.object_);
+        return ours && theirs ? ours->data.is(theirs->data) : object_ == other.object_;
+    }
     std::string itemId() const { return get<std::string>("itemId"); }
     QuestState state() const { return get<QuestState>("state"); }
     int curValue() const { return get<int>("curValue"); }

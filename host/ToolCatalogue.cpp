@@ -57,8 +57,8 @@ void ToolController::retGetSellItems(const Array& list) {
     constexpr std::array<std::string_view, 4> ownShops = {"10", "13", "17", "18"};
     purge();
     nextDay = GlobalData::endOfDay();
-    for (const Value& entry : list) {
-        const auto offer = std::make_shared<SellItemInfo>(entry.dictionary());
+    for (const Dictionary& entry : list.records()) {
+        const auto offer = std::make_shared<SellItemInfo>(entry);
         if (std::find(ownShops.begin(), ownShops.end(), offer->m_sale_type) == ownShops.end()) continue;
         offersByShop[offer->m_sale_type].push_back(offer);
         offers[offer->m_id] = offer;
@@ -67,9 +67,10 @@ void ToolController::retGetSellItems(const Array& list) {
 }
 
 void ToolController::retShopBuyTool(const Dictionary& reply) {
-    const auto offer = offers.find(reply.text("m_id"));
-    if (offer == offers.end()) return;
-    SellItemInfo& bought = *offer->second;
+    followTheDay();
+    const auto* offer = findIn(offers, reply.text("m_id"));
+    if (!offer) return;
+    SellItemInfo& bought = **offer;
     bought.m_todayBuy = reply.number("todayBuy", bought.m_todayBuy);
     bought.m_totalBuy = reply.number("totalBuy", bought.m_totalBuy);
     bought.m_serverTotalBuy = reply.number("serverTotalBuy", bought.m_serverTotalBuy);
@@ -77,14 +78,12 @@ void ToolController::retShopBuyTool(const Dictionary& reply) {
 
 std::vector<std::shared_ptr<SellItemInfo>> ToolController::getSellItemsByScaleType(const ItemId& saleType) {
     followTheDay();
-    const auto shop = offersByShop.find(saleType.text());
-    return shop == offersByShop.end() ? std::vector<std::shared_ptr<SellItemInfo>>() : shop->second;
+    return valueIn(offersByShop, saleType.text());
 }
 
 std::shared_ptr<SellItemInfo> ToolController::getShopItemData(const ItemId& id) {
     followTheDay();
-    const auto offer = offers.find(id.text());
-    return offer == offers.end() ? nullptr : offer->second;
+    return valueIn(offers, id.text());
 }
 
 void ToolController::resetSellTimesByDayChange() {

@@ -102,6 +102,12 @@ void Dictionary::clear() {
 std::size_t Dictionary::size() const { return data_->entries.size(); }
 const Dictionary::Entry* Dictionary::begin() const { return data_->entries.data(); }
 const Dictionary::Entry* Dictionary::end() const { return data_->entries.data() + data_->entries.size(); }
+std::vector<std::pair<std::string, Dictionary>> Dictionary::records() const {
+    std::vector<std::pair<std::string, Dictionary>> records;
+    records.reserve(size());
+    for (const auto& [name, value] : *this) records.emplace_back(name, value.dictionary());
+    return records;
+}
 
 std::string Dictionary::text(std::string_view key, std::string_view fallback) const {
     return (*this)[key].text(fallback);
@@ -145,6 +151,12 @@ void Array::set(std::size_t index, Value value) {
 void Array::clear() { data_->clear(); }
 const Value* Array::begin() const { return data_->data(); }
 const Value* Array::end() const { return data_->data() + data_->size(); }
+std::vector<Dictionary> Array::records() const {
+    std::vector<Dictionary> records;
+    records.reserve(size());
+    for (const Value& value : *this) records.push_back(value.dictionary());
+    return records;
+}
 
 Value::Value(const char* text) : Value(std::string(text ? text : "")) {}
 Value::Value(std::string text) : kind_(Kind::Text), text_(std::move(text)) {}

@@ -52,6 +52,8 @@ public:
 
     const Entry* begin() const;
     const Entry* end() const;
+    /// Its values as dictionaries, with their names: `for (const auto& [id, row] : group.records())`.
+    std::vector<std::pair<std::string, Dictionary>> records() const;
     /// A dictionary of its own with the same values; nested ones are copied too.
     Dictionary copy() const;
     /// Hears every key that is looked up, in any dictionary: how a test learns what a handler reads.
@@ -80,6 +82,8 @@ public:
     void clear();
     const Value* begin() const;
     const Value* end() const;
+    /// Its values as dictionaries: `for (const Dictionary& hero : reply.array("heroes").records())`.
+    std::vector<Dictionary> records() const;
     bool is(const Array& other) const { return data_ == other.data_; }
 
 private:
@@ -173,3 +177,16 @@ private:
 std::string numberText(double number);
 /// The number that the whole of a text spells: decimal with sign, fraction and exponent, or hexadecimal with 0x.
 bool spellsNumber(std::string_view text, double& number);
+
+/// What a map holds by this key, or null.
+template <class Map, class Key = typename Map::key_type>
+auto findIn(Map& map, const Key& key) -> decltype(&map.find(key)->second) {
+    const auto found = map.find(key);
+    return found == map.end() ? nullptr : &found->second;
+}
+/// A copy of it, or the fallback.
+template <class Map, class Key = typename Map::key_type>
+typename Map::mapped_type valueIn(const Map& map, const Key& key, typename Map::mapped_type fallback = {}) {
+    const auto* found = findIn(map, key);
+    return found ? *found : fallback;
+}

@@ -49,7 +49,8 @@ public:
     using HostRef::HostRef;
 
     std::string getName() const { return call<std::string>("getName"); }
-    int getLevel() const { return call<int>("getLevel"); }
+    /// Empty when it has none.
+    std::string getLevel() const { return call<std::string>("getLevel"); }
     /// The frame that shows its bust; empty when there is none.
     std::string getBustFrame() const { return call<std::string>("getBustFrame"); }
 };

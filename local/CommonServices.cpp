@@ -275,8 +275,7 @@ private:
         const std::string name = host_.configuration().field(id, "name");
         if (name.empty()) return id;
         // Some names hold a number, such as "{0} wood".
-        const Value para[] = {grouped(host_.configuration().field(id, "para"))};
-        return host_.texts().get(name, para);
+        return host_.text(name, grouped(host_.configuration().field(id, "para")));
     }
 
     /// "10000" as "10,000".
@@ -468,8 +467,8 @@ private:
 
     /// In dollars, as the store has it.
     std::string priceOf(const std::string& product) const {
-        for (const Value& pack : host_.object("LiBaoController")->data.array("packs")) {
-            if (pack.dictionary().text("product_id") == product) return pack.dictionary().text("dollar");
+        for (const Dictionary& pack : host_.object("LiBaoController")->data.array("packs").records()) {
+            if (pack.text("product_id") == product) return pack.text("dollar");
         }
         return {};
     }
@@ -479,8 +478,8 @@ private:
         const double price = Value(host_.configuration().field(item, "price")).number();
         const int affordable = price > 0 ? static_cast<int>(host_.player().gold() / price) : 0;
         if (affordable < 1) return host_.dialogs().showNotEnoughGold();
-        const Value words[] = {static_cast<int>(price), lacking};
-        host_.dialogs().askCount(item, host_.texts().get("host_buy_several", words), std::min(kMost, affordable),
+        host_.dialogs().askCount(item, host_.text("host_buy_several", static_cast<int>(price), lacking),
+                                 std::min(kMost, affordable),
                                  [item](int count) { HostRef::named("ToolController").call("buyTool", item, count); });
     }
     /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here. Or one

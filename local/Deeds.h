@@ -50,6 +50,12 @@ public:
 
     /// For as long as the local host runs.
     void listen(Listener listener) { listeners_.push_back(std::move(listener)); }
+    /// To deeds of one kind.
+    void listen(Did did, Listener listener) {
+        listen([did, listener = std::move(listener)](const Deed& deed) {
+            if (deed.did == did) listener(deed);
+        });
+    }
     void tell(const Deed& deed);
     /// How often since the start, with any id when none is given.
     double total(Did did, const std::string& id = {}) const;

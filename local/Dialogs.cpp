@@ -151,9 +151,10 @@ void HostDialog::addChoices(Node& blocks, float& depth) {
     constexpr float kHeight = 52, kGap = 8;
     const auto count = static_cast<float>(content_.choices.size());
     const float width = (kWidth - 2 * kMargin - (count - 1) * kGap) / count;
+    const float font = count > 3 ? 16 : 20;
     for (std::size_t i = 0; i < content_.choices.size(); ++i) {
         const int number = static_cast<int>(i);
-        auto button = Button::create(content_.choices[i], 20, number == content_.choice ? "btn_green" : "btn_gray",
+        auto button = Button::create(content_.choices[i], font, number == content_.choice ? "btn_green" : "btn_gray",
                                      {width, kHeight});
         button->setName("host_choice" + std::to_string(i));
         button->setPosition(kMargin + width / 2 + static_cast<float>(i) * (width + kGap), -depth - 16 - kHeight / 2);

@@ -6,6 +6,8 @@
 #include <string>
 #include <utility>
 
+#include "host/Value.h"
+
 class Effects {
 public:
     /// By the number of the effect.
@@ -15,9 +17,7 @@ public:
     void give(const std::string& source, Values values) { given_[source] = std::move(values); }
     double of(int effect) const {
         double sum = 0;
-        for (const auto& [source, values] : given_) {
-            if (const auto value = values.find(effect); value != values.end()) sum += value->second;
-        }
+        for (const auto& [source, values] : given_) sum += valueIn(values, effect);
         return sum;
     }
 

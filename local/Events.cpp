@@ -1,5 +1,7 @@
 #include "local/Events.h"
 
+#include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "local/LocalHost.h"
@@ -9,8 +11,8 @@
 #include "local/game/Mails.h"
 
 Dictionary eventOf(LocalHost& host, std::string_view event) {
-    for (const Value& value : host.object("ActivityController")->data.array("activities")) {
-        if (value.dictionary().text("id") == event) return value.dictionary();
+    for (const Dictionary& value : host.object("ActivityController")->data.array("activities").records()) {
+        if (value.text("id") == event) return value;
     }
     return {};
 }
@@ -39,6 +41,21 @@ void whenOver(LocalHost& host, std::function<double()> endTime, std::function<vo
         kOften);
 }
 
+Array rankedBy(std::string_view key, const Array& rows) {
+    Values sorted(rows.begin(), rows.end());
+    std::ranges::stable_sort(sorted, std::greater(), [&](const Value& row) { return row.dictionary().number(key); });
+    return Array(std::move(sorted));
+}
+
+int placeIn(const Array& ranking, std::string_view uid) {
+    int place = 0;
+    for (const Dictionary& row : ranking.records()) {
+        ++place;
+        if (row.text("uid") == uid) return place;
+    }
+    return -1;
+}
+
 Array prizesIn(const std::string& list) {
     Array prizes;
     for (const auto& [item, count] : pairsIn(list)) prizes.add(itemReward(item, count));
@@ -47,6 +64,5 @@ Array prizesIn(const std::string& list) {
 
 void payPlace(LocalHost& host, const std::string& ranking, int place, const Array& prizes) {
     if (place <= 0 || prizes.empty()) return;
-    const Value words[] = {host.text(ranking), place};
-    giveByLetter(host, host.texts().get("host_place_won", words), prizes);
+    giveByLetter(host, host.text("host_place_won", host.text(ranking), place), prizes);
 }

@@ -20,6 +20,10 @@ void whenOver(LocalHost& host, const std::string& event, std::function<void()> e
 /// The same for one that is no activity. `endTime` in seconds, 0 without one.
 void whenOver(LocalHost& host, std::function<double()> endTime, std::function<void()> end);
 
+/// The rows of a ranking by one of their numbers, the highest first.
+Array rankedBy(std::string_view key, const Array& rows);
+/// The place of who has this "uid", -1 when he has none.
+int placeIn(const Array& ranking, std::string_view uid);
 /// "item;count|item;count" as rewards.
 Array prizesIn(const std::string& list);
 /// Pays what a place in a ranking has won, and tells of it in a letter. Without prizes nothing is said.

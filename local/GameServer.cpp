@@ -21,7 +21,7 @@ std::string fileOf(std::string_view command) {
 void GameServer::load(double now, const Dictionary& younger) {
     startedAt_ = now;
     changes_ = younger.dictionary("replies");
-    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
+    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now).records()) merge(beginning_, part);
     change(beginning_, younger.dictionary("login"));
 }
 
@@ -68,8 +68,8 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         reply = Dictionary{{"errorCode", code}};
     } else if (work) {
         reply = work(params);
-    } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
-        reply = handler->second(params);
+    } else if (const auto* handler = findIn(handlers_, command)) {
+        reply = (*handler)(params);
     } else if (isCanned(command)) {
         reply = canned(command);
     } else if (answer) {

@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -28,6 +29,8 @@ public:
     /// For a request of the host's own, `work` is what the server does about it, in place of the command's code.
     void send(std::string_view command, const Dictionary& params, Answer answer = {}, const Handler& work = {});
 
+    /// A part of it stands as long as the server.
+    void keep(std::shared_ptr<void> part) { parts_.push_back(std::move(part)); }
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
     /// What the first login of the account tells: the beginning of what each part of the server holds. A copy of its own.
@@ -43,8 +46,8 @@ public:
     }
     /// What the code of a command answers at once: how one part of the server asks another.
     Value ask(std::string_view command, const Dictionary& params) const {
-        const auto handler = handlers_.find(command);
-        return handler == handlers_.end() ? Value() : handler->second(params);
+        const auto* handler = findIn(handlers_, command);
+        return handler ? (*handler)(params) : Value();
     }
     /// The canned reply of a command, COMMAND.json: a copy of its own, empty when there is none.
     Dictionary canned(std::string_view command) const;
@@ -82,6 +85,7 @@ private:
     void deliverDue();
     void deliver(const Reply& reply) const;
 
+    std::vector<std::shared_ptr<void>> parts_;
     std::map<std::string, Handler, std::less<>> handlers_;
     std::function<Value(std::string_view, const Dictionary&)> all_;
     std::vector<std::function<void(Dictionary)>> loginParts_;

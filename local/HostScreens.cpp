@@ -36,7 +36,7 @@ public:
 /// "HeroTowerBattleView" is the "Hero Tower Battle", unless a text names it.
 std::string titleOf(LocalHost& host, const std::string& name) {
     const std::string id = std::string(kName) + "_" + name;
-    if (host.texts().has(id)) return host.texts().get(id);
+    if (host.texts().has(id)) return host.text(id);
     std::string title;
     for (const char letter : name.substr(0, name.rfind("View"))) {
         const auto byte = static_cast<unsigned char>(letter);
@@ -107,7 +107,7 @@ void showHelp(LocalHost& host, const std::string& page) {
     // A screen that names no page has one of its own. What nobody has written is reported like any missing text.
     const NodePtr top = host.popups().top();
     const std::string name = page.empty() && top ? className(*top) : page;
-    showCard(host, titleOf(host, "FAQ"), host.texts().get("host_help_" + name));
+    showCard(host, titleOf(host, "FAQ"), host.text("host_help_" + name));
 }
 
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page) {

@@ -49,7 +49,8 @@ private:
             case 's': size_ = value; return true;
             case 'c': color_ = value.substr(0, kColorDigits); return true;
             case 'h': {
-                const std::size_t at = value.rfind('@');
+                const std::size_t web = value.rfind("@http");
+                const std::size_t at = web == value.npos ? value.rfind('@') : web;
                 result += "[link=" + std::string(at == value.npos ? "0" : value.substr(at + 1)) + "]";
                 add(value.substr(0, at));
                 result += "[/link]";

@@ -91,8 +91,8 @@ public:
         order("shopBuyTool", &Items::buyInShop);
         order("checkUseStateTool", &Items::asksToReplace);
         offer("getAvatarSellMapIdByItemId", [this](const std::string& item) -> Value {
-            for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
-                if (entry.dictionary().text("m_item_id") == item && entry.dictionary().has("m_value1")) return id;
+            for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap").records()) {
+                if (entry.text("m_item_id") == item && entry.has("m_value1")) return id;
             }
             return 0;
         });
@@ -217,9 +217,7 @@ private:
     void ask(const char* command, const Dictionary& params, const GameServer::Handler& work,
              std::function<void(bool granted)> answered) {
         const auto answer = [this, answered = std::move(answered)](const Dictionary& reply) {
-            const bool isRefused = reply.has("errorCode");
-            if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
-            answered(!isRefused);
+            answered(!host_.tellRefusal(reply));
         };
         host_.server().send(command, params, answer, work);
     }
@@ -288,8 +286,7 @@ private:
         if (type == kStatusItem || type == kWarShield) startStatus(kind, gain);
         const bool isPeace = type == kStatusItem && std::to_string(kind) == kPeaceStatus;
         if (!isPeace && (type == kStatusItem || type == kWarShield || type == kLastingItem)) {
-            const Value name[] = {HostRef::named("CCCommonUtilsForLua").call("getNameById", id)};
-            host_.hint(host_.texts().get("host_item_works", name));
+            host_.hint(host_.text("host_item_works", HostRef::named("CCCommonUtilsForLua").call("getNameById", id)));
         }
         // Who watches a battle elsewhere sees no land of his own kingdom.
         const bool isWatching = GlobalData::crossThroneObTag();
@@ -339,7 +336,7 @@ private:
     void giveOneOf(const std::string& id, int times) {
         const Array all = host_.player().rewardsOf(id);
         std::vector<double> rates;
-        for (const Value& each : all) rates.push_back(each.dictionary().dictionary("value").number("rate"));
+        for (const Dictionary& each : all.records()) rates.push_back(each.dictionary("value").number("rate"));
         if (rates.empty()) return;
         std::discrete_distribution<std::size_t> chances(rates.begin(), rates.end());
         Array won;
@@ -377,9 +374,9 @@ private:
     void tellPeace() const {
         const double left =
             data.dictionary("m_statusItems").dictionary(kPeaceStatus).number("endTime") / 1000 - host_.worldTime();
-        const Value time[] = {
-            HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", std::round(left))};
-        host_.hint(host_.texts().get("host_at_peace", time));
+        host_.hint(host_.text(
+            "host_at_peace",
+            HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", std::round(left))));
     }
 
     /// What the shop has no price for is sold for what a feature's screen asked.
@@ -489,7 +486,7 @@ private:
     void tellBought(const std::string& id, int units, const Value& next) {
         if (next || !host_.hasSampleData()) return;
         const Value goods = ToolController::getToolInfoByIdForLua(id).getName() + " x " + std::to_string(units);
-        host_.hint(host_.texts().get("104918", {&goods, 1}));
+        host_.hint(host_.text("104918", goods));
     }
 
     /// A letter that isn't plain counts twice.
@@ -540,10 +537,10 @@ private:
         const Dictionary running =
             data.dictionary("m_statusItems").dictionary(tool(id.text())->getProperty("type2").text());
         if (!data.boolean("asksToReplace") || running.number("endTime") <= host_.worldTime() * 1000) return false;
-        const Value price[] = {tool(id.text())->getProperty("price")};
         DialogContent question;
-        question.text = count(id.text()) > 0 ? host_.text("host_replace_status")
-                                             : host_.texts().get("host_replace_status_buy", price);
+        question.text = count(id.text()) > 0
+                            ? host_.text("host_replace_status")
+                            : host_.text("host_replace_status_buy", tool(id.text())->getProperty("price"));
         question.cancel = true;
         question.yes = action;
         host_.dialogs().show(question);
@@ -575,9 +572,8 @@ private:
 
     Value runningStatuses() {
         Array running;
-        for (const auto& [type, status] : data.dictionary("m_statusItems")) {
-            if (status.dictionary().number("endTime") > host_.worldTime() * 1000)
-                running.add(status.dictionary().copy());
+        for (const auto& [type, status] : data.dictionary("m_statusItems").records()) {
+            if (status.number("endTime") > host_.worldTime() * 1000) running.add(status.copy());
         }
         return Dictionary{{"statusItems", running}};
     }
@@ -589,8 +585,7 @@ private:
     /// Offers with a period of some days are counted anew in each, and told anew.
     void beginPeriods() {
         bool hasBegun = false;
-        for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
-            Dictionary offer = entry.dictionary();
+        for (auto [id, offer] : data.dictionary("m_SellItemInfoMap").records()) {
             const double length = offer.number("m_times_refresh") * SEC_OF_DAY;
             if (length <= 0) continue;
             const double period = std::floor((host_.worldTime() - offer.number("m_beginTime") / 1000) / length);
@@ -606,10 +601,9 @@ private:
     /// The offers as the server sends them: `m_SellItemInfoMap` without the marks of the host's members.
     Array sellItems() {
         Array list;
-        for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
+        for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap").records()) {
             Dictionary entry;
-            for (const auto& [name, value] : offer.dictionary())
-                entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
+            for (const auto& [name, value] : offer) entry.set(name.starts_with("m_") ? name.substr(2) : name, value);
             entry.set("id", id);
             list.add(entry);
         }
@@ -653,8 +647,7 @@ static void addItems(LocalHost& host) {
     const auto items = std::make_shared<Items>(host);
     host.add(items);
     host.player().eachDay([&items = *items] {
-        for (const auto& [id, offer] : items.data.dictionary("m_SellItemInfoMap"))
-            offer.dictionary().set("m_todayBuy", 0);
+        for (auto [id, offer] : items.data.dictionary("m_SellItemInfoMap").records()) offer.set("m_todayBuy", 0);
     });
 }
 

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Mirror.h"
 #include "host/Captions.h"
+#include "host/FlyingHint.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
 #include "local/Effects.h"
@@ -37,8 +38,8 @@ constexpr std::array kPlainObjects = {
     "PayController",           "ShakeController", "ThreeDTouchController", "UIComponent",
 };
 
-std::vector<void (*)(LocalHost&)>& parts() {
-    static std::vector<void (*)(LocalHost&)> registered;
+std::vector<std::function<void(LocalHost&)>>& parts() {
+    static std::vector<std::function<void(LocalHost&)>> registered;
     return registered;
 }
 
@@ -57,7 +58,7 @@ private:
 
 }  // namespace
 
-LocalPart::LocalPart(void (*add)(LocalHost& host)) { parts().push_back(add); }
+LocalPart::LocalPart(std::function<void(LocalHost& host)> add) { parts().push_back(std::move(add)); }
 
 LocalHost& LocalHost::getInstance() {
     // Never destroyed: screens held by other statics may still reach it at the end of the program.
@@ -122,11 +123,11 @@ void LocalHost::begin(const std::string& account) {
     for (const char* name : kPlainObjects) add(std::make_shared<LocalObject>(name));
     for (const auto& add : parts()) add(*this);
 
-    for (const auto& [name, file] : data) object(name)->load(file.dictionary(), sampleData_);
+    for (const auto& [name, file] : data.records()) object(name)->load(file, sampleData_);
     if (games_.size() == 1) accountsData_ = object("GameController")->data;
     object("GameController")->data = accountsData_;
     if (account_ == first) return;
-    for (const auto& [name, changes] : younger.dictionary("host")) change(object(name)->data, changes.dictionary());
+    for (const auto& [name, changes] : younger.dictionary("host").records()) change(object(name)->data, changes);
     merge(player().record(), accountsData_.dictionary("accounts").dictionary(account_).dictionary("player"));
 }
 
@@ -134,9 +135,9 @@ void LocalHost::turnTo(const std::string& account) {
     Node& place = *Director::getInstance().getScene();
     place.takeChild(game_->window.get());
     std::swap(game_->objects, Host::getInstance());
-    if (const auto known = games_.find(account); known != games_.end()) {
+    if (const auto* known = findIn(games_, account)) {
         account_ = account;
-        game_ = known->second.get();
+        game_ = known->get();
         std::swap(game_->objects, Host::getInstance());
         place.addChild(game_->window);
     } else {
@@ -294,15 +295,24 @@ void LocalHost::setAnimated(bool animated) {
     if (game_) popups().fadesIn = animated;
 }
 
+std::string LocalHost::filledText(std::string_view id, std::span<const Value> words) {
+    return texts_->get(std::string(id), words);
+}
+
 std::string LocalHost::text(std::string_view id) {
     // Features mostly hand over finished texts: those are no missing ones.
     const std::string key(id);
     return texts_->has(key) ? texts_->get(key) : captions::find(key).value_or(key);
 }
 
+bool LocalHost::tellRefusal(const Value& reply) {
+    const bool isRefusal = reply.dictionary().has("errorCode");
+    if (isRefusal) hint(text(reply.dictionary().text("errorCode")));
+    return isRefusal;
+}
+
 void LocalHost::hint(std::string_view message) {
     Journal::getInstance().hint(message);
-    constexpr const char* kHint = "hint";
     constexpr float kFontSize = 24;
     constexpr float kPadding = 18;
     const Size window = Director::getInstance().getWinSize();
@@ -313,7 +323,6 @@ void LocalHost::hint(std::string_view message) {
     label->setDimensions({width, 0});
     const Size size{width + 2 * kPadding, label->getContentSize().height + kPadding};
     auto panel = Node::create();
-    panel->setName(kHint);
     panel->setContentSize(size);
     panel->setAnchorPoint(0.5f, 0);
     panel->setPosition(window.width / 2, window.height * 0.6f);
@@ -324,14 +333,14 @@ void LocalHost::hint(std::string_view message) {
 
     // A new hint pushes the earlier ones up, and the oldest of three out.
     constexpr int kAtOnce = 3;
-    const auto isHint = [](const NodePtr& shown) { return shown->getName() == kHint; };
+    const auto isHint = [](const NodePtr& shown) { return shown->getTag() == FlyingHint::kTag; };
     if (std::ranges::count_if(hintLayer()->getChildren(), isHint) >= kAtOnce)
-        hintLayer()->findByName(kHint)->removeFromParent();
+        hintLayer()->getChildByTag(FlyingHint::kTag)->removeFromParent();
     for (const NodePtr& earlier : hintLayer()->getChildren()) {
         earlier->setPosition(earlier->getPosition() + Vec2{0, (size.height + 6) * scale});
     }
     panel->runAction(actions::sequence({actions::delay(1.6f), actions::fadeOut(0.5f), actions::removeSelf()}));
-    hintLayer()->addChild(panel);
+    hintLayer()->addChild(panel, 0, FlyingHint::kTag);
 }
 
 void LocalHost::answerLater(std::function<void()> answer) {

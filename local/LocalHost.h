@@ -1,11 +1,13 @@
 // The program that stands in for the real host: every host object in memory, fed from data/, and what a session sets.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <map>
 #include <memory>
 #include <optional>
 #include <set>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -163,8 +165,15 @@ public:
     Dialogs& dialogs() { return *game_->dialogs; }
     /// The text of an id, or the id itself.
     std::string text(std::string_view id);
+    /// The same with what fills it: `host.text("host_fight_won", name, load)`.
+    template <class... Words>
+    std::string text(std::string_view id, const Words&... words) {
+        return filledText(id, std::array{Value(words)...});
+    }
     /// Shows a floating text and tells the journal.
     void hint(std::string_view text);
+    /// The same with why the game server refuses; false when `reply` is no refusal.
+    bool tellRefusal(const Value& reply);
     /// Runs what the game's servers would answer, a moment later. Without sample data they say nothing: whoever runs
     /// the host answers.
     void answerLater(std::function<void()> answer);
@@ -181,6 +190,7 @@ private:
 
     void begin(const std::string& account);
     void buildWindow();
+    std::string filledText(std::string_view id, std::span<const Value> words);
 
     std::map<std::string, std::unique_ptr<LocalGame>> games_;
     LocalGame* game_ = nullptr;

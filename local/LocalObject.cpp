@@ -37,8 +37,8 @@ void change(Dictionary data, const Dictionary& changes) {
             } else if (held.isDictionary() && value.isDictionary()) {
                 change(data.dictionary(key), value.dictionary());
             } else if (held.isArray() && value.isDictionary()) {
-                for (const Value& row : held.array())
-                    change(row.dictionary(), value.dictionary().dictionary(row.dictionary().text("id")));
+                for (const Dictionary& row : held.array().records())
+                    change(row, value.dictionary().dictionary(row.text("id")));
             } else {
                 data.set(key, value);
             }
@@ -49,13 +49,13 @@ void change(Dictionary data, const Dictionary& changes) {
 Value LocalObject::call(std::string_view operation, std::span<const Value> arguments) {
     // The operation may end the host, and this object with it.
     const auto alive = ref(this);
-    const auto found = operations_.find(operation);
-    const bool isOrder = found != operations_.end() ? found->second.kind == Kind::Order : orders_.contains(operation);
+    const auto* found = findIn(operations_, operation);
+    const bool isOrder = found ? found->kind == Kind::Order : orders_.contains(operation);
     if (isOrder || Journal::getInstance().isTracing()) Journal::getInstance().call(name_, operation, arguments);
     if (isOrder && LocalHost::getInstance().manner.refused.erase(name_ + "." + std::string(operation))) return {};
 
-    if (found != operations_.end() && !told_.contains(operation)) {
-        const Operation code = found->second.code;
+    if (found && !told_.contains(operation)) {
+        const Operation code = found->code;
         return code(arguments);
     }
     if (data.has(operation)) return answer(operation, arguments);

@@ -61,7 +61,6 @@ protected:
     /// What the data says to a look-up with these arguments.
     Value answer(std::string_view operation, std::span<const Value> arguments) const;
     /// A property of this object, or its answer to a look-up without arguments.
-    const Value& held(std::string_view name) const { return data[name]; }
 
 private:
     template <class R, class Self, class... Args>

@@ -164,8 +164,7 @@ Array Player::give(const std::string& rewardId) { return give(rewardsOf(rewardId
 
 Array Player::give(const Array& rewards) {
     Array award;
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : rewards.records()) {
         const int type = enumNumber(reward["type"]);
         const std::string id = idOf(reward.dictionary("value"));
         const double amount = amountOf(reward);
@@ -219,8 +218,7 @@ bool Player::takesCounts() const { return isAnsweredByHand_ || !host_.hasSampleD
 
 void Player::receive(const Array& rewards) {
     if (!takesCounts()) return;
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : rewards.records()) {
         const Dictionary goods = reward.dictionary("value");
         // The server tells the count that the player has now, where it tells what was added.
         if (enumNumber(reward["type"]) == R_GOODS && goods.has("rewardAdd") && goods.has("count"))
@@ -231,8 +229,7 @@ void Player::receive(const Array& rewards) {
 
 void Player::receiveCounts(const Array& list) {
     if (!takesCounts()) return;
-    for (const Value& entry : list) {
-        const Dictionary item = entry.dictionary();
+    for (const Dictionary& item : list.records()) {
         const std::string id = idOf(item);
         if (!id.empty() && item.has("count")) addItem(id, item.number("count") - items(id));
     }

@@ -126,7 +126,7 @@ PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_
     offer("getCurrViewCount", [this] { return count(); });
     offer("getCanPopPushView", [] { return true; });
     offer("getPlayingInAnim", [this] { return fadesIn && isOpening(top()); });
-    offer("removePopFlyHint", [](const NodePtr& hint) {
+    order("removePopFlyHint", [](const NodePtr& hint) {
         if (hint) hint->removeFromParent();
     });
 }

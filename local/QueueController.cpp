@@ -109,7 +109,7 @@ private:
         host_.fireEvent("end_CD_queue", Dictionary{{"type", host_.queues().record(qid)["type"]},
                                                    {"errorCode", refused.dictionary()["errorCode"]}});
         if (refused.dictionary().text("errorCode") == "host_lacks_gold") host_.dialogs().showNotEnoughGold();
-        else host_.hint(host_.text(refused.dictionary().text("errorCode")));
+        else host_.tellRefusal(refused);
     }
 
     /// The player pays what he was shown.

@@ -21,8 +21,7 @@ Queues::Queues(LocalHost& host) : host_(host) {
 
 std::vector<Dictionary> Queues::all() const {
     std::vector<Dictionary> result;
-    for (const auto& [qid, record] : host_.object("QueueController")->data.dictionary("queues")) {
-        Dictionary queue = record.dictionary();
+    for (auto [qid, queue] : host_.object("QueueController")->data.dictionary("queues").records()) {
         if (!queue.has("qid")) queue.set("qid", qid);
         result.push_back(queue);
     }
@@ -83,9 +82,9 @@ bool Queues::shorten(int qid, double seconds) {
     Dictionary queue = record(qid);
     queue.set("finishTime", queue.number("finishTime") - seconds);
     if (secondsLeft(qid) <= 0) return finish(qid);
-    if (const auto news = shortened_.find(enumNumber(queue["type"])); news != shortened_.end()) {
+    if (const Ending news = valueIn(shortened_, enumNumber(queue["type"]))) {
         Dictionary told = queue.copy();
-        Ending(news->second)(told);
+        news(told);
         host_.fireEvent("end_CD_queue", told);
     }
     host_.postNotification(MSG_QUEUE_TIME_CHANGE, qid);
@@ -100,9 +99,8 @@ bool Queues::finish(int qid) {
 
 Value Queues::finishForGold(int qid) {
     if (!isWorking(qid)) return refusal("host_queue_idle");
-    const auto own = prices_.find(enumNumber(record(qid)["type"]));
-    const double price = own != prices_.end()
-                             ? own->second(record(qid))
+    const auto* own = findIn(prices_, enumNumber(record(qid)["type"]));
+    const double price = own ? (*own)(record(qid))
                              : HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", secondsLeft(qid));
     if (Value refused = host_.player().spend({.gold = price})) return refused;
     finish(qid);
@@ -111,8 +109,8 @@ Value Queues::finishForGold(int qid) {
 
 void Queues::endDue() {
     std::vector<int> due;
-    for (const auto& [qid, queue] : host_.object("QueueController")->data.dictionary("queues")) {
-        if (queue.dictionary().boolean(kIsRunning) && queue.dictionary().number("finishTime") <= host_.worldTime())
+    for (const auto& [qid, queue] : host_.object("QueueController")->data.dictionary("queues").records()) {
+        if (queue.boolean(kIsRunning) && queue.number("finishTime") <= host_.worldTime())
             due.push_back(Value(qid).integer());
     }
     for (const int qid : due) end(qid, "end_finish_queue");
@@ -125,7 +123,7 @@ void Queues::end(int qid, const char* event) {
     // The queue rests already when its work has its effects.
     for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
     const int type = enumNumber(ended["type"]);
-    if (const auto ending = done_.find(type); ending != done_.end()) Ending(ending->second)(ended);
+    if (const Ending ending = valueIn(done_, type)) ending(ended);
     // The feature layer looks the queue up once more, and counts its number from the first of the type.
     ended.set("qid", qid - HostRef::named("QueueController").call<int>("getQID", type));
     // A work whose new state is told with its end is told so whenever it ends.

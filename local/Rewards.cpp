@@ -88,8 +88,7 @@ void addLine(std::string& text, const std::string& name, int count) {
 std::string take(LocalHost& host, const Array& rewards) {
     host.player().receive(rewards);
     std::string text;
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : rewards.records()) {
         const Dictionary goods = reward.dictionary("value");
         const Value id = goods.has("itemId") ? goods["itemId"] : goods["id"];
         const int gained = goods.empty() ? reward.integer("value")
@@ -157,7 +156,7 @@ void flyIn(LocalHost& host, const Array& rewards) {
 
 void announce(LocalHost& host, const char* text, const Array& rewards) {
     const Value names = HostRef::named("RewardController").call("retReward", host.player().give(rewards));
-    host.hint(host.texts().get(text, {&names, 1}));
+    host.hint(host.text(text, names));
 }
 
 }  // namespace
@@ -190,8 +189,7 @@ static void addRewards(LocalHost& host) {
     lists->offer("create", [&host](const Array& items, const std::string& title) -> NodePtr {
         return std::make_shared<HostList>(host, host.text(title), [items] {
             std::vector<HostListRow> rows;
-            for (const Value& item : items) {
-                const Dictionary row = item.dictionary();
+            for (const Dictionary& row : items.records()) {
                 rows.push_back({"", row.text("iconStr"), row.text("desStr"), "x" + row.text("count")});
             }
             return rows;
@@ -208,9 +206,9 @@ static void addRewards(LocalHost& host) {
     }
     pushed->order("flyToolReward", [&host](const Array& items) {
         std::string text;
-        for (const Value& entry : items) {
-            const Value id = entry.dictionary()["itemId"];
-            const int gained = entry.dictionary().integer("rewardAdd");
+        for (const Dictionary& entry : items.records()) {
+            const Value id = entry["itemId"];
+            const int gained = entry.integer("rewardAdd");
             if (gained > 0) addLine(text, nameOf(host, R_GOODS, id), gained);
         }
         if (!text.empty()) host.hint(text);
@@ -235,9 +233,7 @@ static void addRewards(LocalHost& host) {
             announce(host, "lottery_drawn", {itemReward("200500", 1)});
         };
         if (price == 0) return draw();
-        const Value asked = price;
-        YesNoDialog::showButtonAndGold(host.texts().get("lottery_price", {&asked, 1}), draw,
-                                       host.texts().get("conform_draw"), price);
+        YesNoDialog::showButtonAndGold(host.text("lottery_price", price), draw, host.text("conform_draw"), price);
     });
     host.player().eachDay([harbour = harbour.get(), lottery = lottery.get()] {
         harbour->data.set("m_isRdLoginDay", 0);

@@ -16,11 +16,9 @@ void SentCode::send(LocalHost& host, const std::string& receiver, std::string_vi
     triesLeft_ = kTries;
     isTaken_ = false;
     nextAt_ = host.worldTime() + kPause;
-    const Value code[] = {code_};
-    const std::string text = host.texts().get(std::string(textId), code);
-    host.answerLater([&host, text] {
-        host.popups().show(HostRef::named("TipsView").call<NodePtr>("create", text), false);
-    });
+    const std::string text = host.text(std::string(textId), code_);
+    host.answerLater(
+        [&host, text] { host.popups().show(HostRef::named("TipsView").call<NodePtr>("create", text), false); });
 }
 
 bool SentCode::take(const std::string& receiver, const std::string& typed) {

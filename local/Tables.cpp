@@ -120,8 +120,8 @@ Dictionary readFolder(const std::string& folder, double now) {
 Dictionary loginSettings(std::string_view group) {
     static const Dictionary all = [] {
         Dictionary settings;
-        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", 0))
-            merge(settings, part.dictionary().dictionary("dataConfig"));
+        for (const auto& [name, part] : readFolder(files::dataPath() + "/login", 0).records())
+            merge(settings, part.dictionary("dataConfig"));
         return settings;
     }();
     return all.dictionary(group);
@@ -145,13 +145,13 @@ bool Texts::has(const std::string& id) {
 
 std::string Texts::get(const std::string& id, std::span<const Value> arguments) {
     load();
-    const auto found = texts_.find(id);
-    if (found == texts_.end()) {
+    const auto* found = findIn(texts_, id);
+    if (!found) {
         // What holds a blank is a text already.
         if (!id.empty() && id.find(' ') == id.npos && !captions::find(id)) missing_.insert(id);
         return id;
     }
-    return captions::fill(found->second, arguments);
+    return captions::fill(*found, arguments);
 }
 
 void Texts::set(std::string id, std::string text) {
@@ -194,11 +194,11 @@ const Dictionary& Configuration::read(Row& row) const {
 
 void Configuration::set(const Dictionary& groups) {
     load();
-    for (const auto& [name, rows] : groups) {
+    for (const auto& [name, rows] : groups.records()) {
         Group& group = groups_[name];
-        for (const auto& [id, fields] : rows.dictionary()) {
+        for (const auto& [id, fields] : rows.records()) {
             Row& row = rowOf(group, id);
-            merge(read(row), textFields(fields.dictionary()));
+            merge(read(row), textFields(fields));
             group.whole.set(id, row.fields);
         }
     }
@@ -206,9 +206,9 @@ void Configuration::set(const Dictionary& groups) {
 
 Value Configuration::group(std::string_view name) {
     load();
-    const auto found = groups_.find(name);
-    if (found == groups_.end()) return {};
-    Group& group = found->second;
+    auto* found = findIn(groups_, name);
+    if (!found) return {};
+    Group& group = *found;
     if (group.whole.size() < group.rows.size()) {
         group.whole.clear();
         for (Row& row : group.rows) group.whole.set(row.id, read(row));
@@ -216,11 +216,27 @@ Value Configuration::group(std::string_view name) {
     return group.whole;
 }
 
+std::vector<std::pair<std::string, Dictionary>> Configuration::rows(std::string_view name) {
+    return group(name).dictionary().records();
+}
+
+Dictionary Configuration::find(std::string_view name, const Dictionary& fields) {
+    for (const auto& [id, row] : rows(name)) {
+        const auto isSame = [&row = row](const auto& field) { return row.text(field.first) == field.second.text(); };
+        if (std::all_of(fields.begin(), fields.end(), isSame)) return row;
+    }
+    return {};
+}
+
+Dictionary Configuration::row(std::string_view name, std::string_view id) {
+    return group(name).dictionary().dictionary(id);
+}
+
 std::string Configuration::field(const std::string& id, std::string_view field) {
     load();
-    const auto found = rows_.find(id);
-    if (found == rows_.end()) return {};
-    for (Row* row : found->second) {
+    const auto* found = findIn(rows_, id);
+    if (!found) return {};
+    for (Row* row : *found) {
         if (const Value* value = read(*row).find(field)) return value->text();
     }
     return field == "id" ? id : std::string();
@@ -229,8 +245,8 @@ std::string Configuration::field(const std::string& id, std::string_view field) 
 Dictionary Configuration::row(const std::string& id) {
     load();
     Dictionary result;
-    const auto found = rows_.find(id);
-    if (found == rows_.end()) return result;
-    for (auto row = found->second.rbegin(); row != found->second.rend(); ++row) merge(result, read(**row));
+    const auto* found = findIn(rows_, id);
+    if (!found) return result;
+    for (auto row = found->rbegin(); row != found->rend(); ++row) merge(result, read(**row));
     return result;
 }

@@ -55,6 +55,10 @@ public:
 
     /// A value of no kind for a group that there is none of.
     Value group(std::string_view name);
+    /// Its rows with their ids, the first of them that has these fields, or the one of this id; empty when it has none.
+    std::vector<std::pair<std::string, Dictionary>> rows(std::string_view group);
+    Dictionary find(std::string_view group, const Dictionary& fields);
+    Dictionary row(std::string_view group, std::string_view id);
     /// A row by its id, in whatever group holds it; the field decides between rows of one id.
     std::string field(const std::string& row, std::string_view field);
     /// Every field that rows of this id have.

@@ -88,7 +88,7 @@ static void addWebView(LocalHost& host) {
     });
     host.add(views);
     const auto tell = [&host](const std::string& address) {
-        host.hint(host.texts().get("host_browser", Values{withoutQuery(address)}));
+        host.hint(host.text("host_browser", withoutQuery(address)));
     };
     host.object("GameController")->order("goTurntoUrl", tell);
     browser::setOpener(tell);

@@ -15,8 +15,8 @@
 void ArenaController::initData(const Dictionary& login) {
     if (login.has("arenaPlayerArray")) {
         side.clear();
-        for (const Value& player : login.array("arenaPlayerArray")) {
-            side.push_back({player.dictionary().text("uid"), player.dictionary().text("side")});
+        for (const Dictionary& player : login.array("arenaPlayerArray").records()) {
+            side.push_back({player.text("uid"), player.text("side")});
         }
     }
     if (login.has("arenaEndTime")) endTime = secondsOf(login["arenaEndTime"]);
@@ -53,8 +53,7 @@ void ArenaController::getArenaTroop() { std::make_shared<ArenaTroopCommand>()->s
 void ArenaController::endArenaTroop(const Dictionary& reply) {
     army.clear();
     std::string troops;
-    for (const Value& value : reply.array("armyArray")) {
-        const Dictionary record = value.dictionary();
+    for (const Dictionary& record : reply.array("armyArray").records()) {
         army.push_back({record.text("armyId"), record.integer("count")});
         troops += (troops.empty() ? "" : "|") + army.back().armyId + ";" + std::to_string(army.back().count);
     }

@@ -22,7 +22,7 @@ CivFortress::CivFortress(const Dictionary& told)
       maxMarchSoldierCount(told.integer("maxMarchSoldierCount")),
       maxAidSoldierCount(told.integer("maxAidSoldierCount")) {
     if (!told.text("def").empty()) def = told.integer("def");
-    for (const Value& troops : told.array("army")) army.emplace_back(troops.dictionary());
+    for (const Dictionary& troops : told.array("army").records()) army.emplace_back(troops);
 }
 
 int CivFortress::ownSoldiers() const {

@@ -104,13 +104,12 @@ void CivFortressController::getOtherCivFortressInfo(const std::string& uid, Told
 
 const CivFortressLevel* CivFortressController::getCivFortressXmlData(int level) {
     if (m_xmlData.empty()) {
-        for (const auto& [id, entry] : getGroupByKey("civilization_fortress")) {
-            const CivFortressLevel row(entry.dictionary());
+        for (const auto& [id, entry] : getGroupByKey("civilization_fortress").records()) {
+            const CivFortressLevel row(entry);
             m_xmlData.emplace(row.level, row);
         }
     }
-    const auto row = m_xmlData.find(level);
-    return row == m_xmlData.end() ? nullptr : &row->second;
+    return findIn(m_xmlData, level);
 }
 
 // --- Placing and finding it.

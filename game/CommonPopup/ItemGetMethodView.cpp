@@ -70,8 +70,8 @@ const ScreenRows screens{
 Dictionary familyOf(const std::string& itemId) {
     Dictionary found;
     if (itemId.empty()) return found;
-    for (const auto& [id, family] : getGroupByKey("staff_get")) {
-        if (family.dictionary().text("item_id").find(itemId) != std::string::npos) found = family.dictionary();
+    for (const auto& [id, family] : getGroupByKey("staff_get").records()) {
+        if (family.text("item_id").find(itemId) != std::string::npos) found = family;
     }
     return found;
 }

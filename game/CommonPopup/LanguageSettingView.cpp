@@ -171,8 +171,7 @@ public:
     static std::shared_ptr<LanguageSettingAndTranslationCell> createTranslation() {
         const std::string current = currentForTranslation();
         std::vector<std::shared_ptr<LanguageTranslationCell>> rows;
-        for (const auto& [id, record] : getGroupByKey("changeLanguage")) {
-            const Dictionary row = record.dictionary();
+        for (const auto& [id, row] : getGroupByKey("changeLanguage").records()) {
             if (row.text("open") == "1" || row.text("type") == current) continue;
             if (auto cell = LanguageTranslationCell::create(row.text("name"), row.text("type")))
                 rows.push_back(std::move(cell));

@@ -47,13 +47,12 @@ std::shared_ptr<UseItemStatusView> UseItemStatusView::create(int type, const std
 }
 
 void UseItemStatusView::onEnter() {
-    endTime_ = 0;
-    showItems(std::exchange(offers_, Offers::Owned));
+    showItems();
     startTimer();
     CCSafeNotificationCenter::observe(this, MSG_ITME_STATUS_TIME_CHANGE, [this](const Value& type) {
         if (type.integer(-1) == type_) startTimer();
     });
-    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { showItems(Offers::Owned); });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { refreshData(); });
 }
 
 void UseItemStatusView::onExit() { unschedule(std::exchange(timer_, 0)); }
@@ -71,7 +70,7 @@ void UseItemStatusView::updateTime() {
     bar_.show(time);
     if (hasChanged) arrange(runs);
     if (!runs) return unschedule(std::exchange(timer_, 0));
-    if (hasChanged || time.end != endTime_) showItems(Offers::Owned);
+    if (hasChanged || time.end != endTime_) refreshData();
     endTime_ = time.end;
 }
 
@@ -87,11 +86,16 @@ void UseItemStatusView::arrange(bool hasTime) {
     list.setContentOffset(list.minContainerOffset());
 }
 
-void UseItemStatusView::showItems(Offers offers) {
+void UseItemStatusView::refreshData() {
+    isRefreshed_ = true;
+    showItems();
+}
+
+void UseItemStatusView::showItems() {
     ScrollView& list = *ui->m_infoList;
     list.getContainer()->removeAllChildren();
     if (statusFlag_) {
-        showStatusItems(offers);
+        showStatusItems();
     } else if (!ToolController::durationItem(type_).empty()) {
         for (const Value& id : ToolController::allTools()) {
             if (ToolController::getToolInfoByIdForLua(id).type() != type_) continue;
@@ -104,19 +108,19 @@ void UseItemStatusView::showItems(Offers offers) {
     list.setContentOffset(list.minContainerOffset());
 }
 
-void UseItemStatusView::showStatusItems(Offers offers) {
-    for (const Value& entry : ToolController::typeItems(type_)) {
-        if (entry.dictionary().has("customskin")) addEntry(UseItemStatusCell::kSkin);
-        else if (isOffered(entry.dictionary(), offers)) addEntry(entry.dictionary().integer("id"));
+void UseItemStatusView::showStatusItems() {
+    for (const Dictionary& entry : ToolController::typeItems(type_).records()) {
+        if (entry.has("customskin")) addEntry(UseItemStatusCell::kSkin);
+        else if (isOffered(entry)) addEntry(entry.integer("id"));
     }
 }
 
-bool UseItemStatusView::isOffered(const Dictionary& entry, Offers offers) const {
+bool UseItemStatusView::isOffered(const Dictionary& entry) const {
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(entry.integer("id"));
     if (shieldType_ != 0 && tool.type() == kEffectItem) return false;
     if (tool.getCNT() > 0) return true;
     if (tool.price() <= 0) return (shieldType_ != 0 && tool.type() == shieldType_) || isNeverSold(tool);
-    return offers == Offers::All || entry.integer("city_buff") == 1;
+    return !isRefreshed_ || entry.integer("city_buff") == 1;
 }
 
 /// Adds an entry above those that are there.

@@ -19,22 +19,21 @@ public:
     std::shared_ptr<UseItemStatusView_lua_ui> ui;
 
 private:
-    /// From the second time on, priced items that the player has not got are only offered when they belong to the city.
-    enum class Offers { All, Owned };
-
     void startTimer();
     void updateTime();
     void arrange(bool hasTime);
-    void showItems(Offers offers);
-    void showStatusItems(Offers offers);
-    bool isOffered(const Dictionary& entry, Offers offers) const;
+    void refreshData();
+    void showItems();
+    void showStatusItems();
+    bool isOffered(const Dictionary& entry) const;
     void addEntry(int itemId);
 
     int type_ = 0;
     bool statusFlag_ = true;
     /// Shields between servers take the place of the ordinary ones: the type of those items, or 0.
     int shieldType_ = 0;
-    Offers offers_ = Offers::All;
+    /// From the first change on, priced items that the player has not got are only offered when they belong to the city.
+    bool isRefreshed_ = false;
     double endTime_ = 0;
     int timer_ = 0;
     TimeBar bar_;

@@ -46,7 +46,7 @@ std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyI
 // --- What the server says.
 
 void Glory6Manager::syncWeakArmy(const Dictionary& push) {
-    for (const Value& army : push.array("weakling")) takeIn(army.dictionary(), true);
+    for (const Dictionary& army : push.array("weakling").records()) takeIn(army, true);
 }
 
 void Glory6Manager::takeIn(const Dictionary& sent, bool onlyCounts) {
@@ -73,13 +73,10 @@ std::vector<std::string> Glory6Manager::getWeakListData() const {
     return ids;
 }
 
-const WeakArmy* Glory6Manager::weakArmy(const std::string& armyId) const {
-    const auto army = armyWeakInfo_.find(armyId);
-    return army == armyWeakInfo_.end() ? nullptr : &army->second;
-}
+const WeakArmy* Glory6Manager::weakArmy(const std::string& armyId) const { return findIn(armyWeakInfo_, armyId); }
 
 void Glory6Manager::prepareToCure(const std::string& armyId, std::int64_t count) {
-    if (const auto army = armyWeakInfo_.find(armyId); army != armyWeakInfo_.end()) army->second.prepareToCure = count;
+    if (auto* army = findIn(armyWeakInfo_, armyId)) army->prepareToCure = count;
 }
 
 std::int64_t Glory6Manager::getCureSoilderWeakNum(bool all) {
@@ -146,10 +143,10 @@ void Glory6Manager::syncWeakArmyByCure(std::string_view armys) {
     for (const std::string& pair : CCCommonUtilsForLua::splitString(armys, "|")) {
         const auto parts = CCCommonUtilsForLua::splitString(pair, ";");
         if (parts.size() < 2) continue;
-        const auto army = armyWeakInfo_.find(parts[0]);
-        if (army == armyWeakInfo_.end()) continue;
-        army->second.heal = Value(parts[1]).integer64();
-        army->second.weakNum = std::max<std::int64_t>(0, army->second.weakNum - army->second.heal);
+        auto* army = findIn(armyWeakInfo_, parts[0]);
+        if (!army) continue;
+        army->heal = Value(parts[1]).integer64();
+        army->weakNum = std::max<std::int64_t>(0, army->weakNum - army->heal);
     }
 }
 
@@ -174,14 +171,12 @@ void Glory6Manager::cureComplete(std::string_view queueUuid) {
 }
 
 void Glory6Manager::weakCureComplete(const Dictionary& reply) {
-    for (const Value& entry : reply.array("army")) {
-        const Dictionary cured = entry.dictionary();
+    for (const Dictionary& cured : reply.array("army").records()) {
         const std::string id = cured.text("id");
         const ArmyInfo army = ArmyInfo::byId(id);
         if (!army) continue;
         army.setFree(cured.integer64("free"));
-        const auto weak = armyWeakInfo_.find(id);
-        if (weak != armyWeakInfo_.end()) weak->second.heal = weak->second.prepareToCure = 0;
+        if (auto* weak = findIn(armyWeakInfo_, id)) weak->heal = weak->prepareToCure = 0;
     }
 }
 
@@ -213,9 +208,9 @@ double Glory6Manager::lackOfFood() const { return lackOfFood_.value_or(0) + std:
 void Glory6Manager::syncWeakOutSide() {
     double power = 0;
     for (const ArmyInfo& army : getNewArmysInfo()) {
-        const auto found = armyWeakInfo_.find(army.armyId());
-        if (found == armyWeakInfo_.end()) continue;
-        WeakArmy& weak = found->second;
+        auto* found = findIn(armyWeakInfo_, army.armyId());
+        if (!found) continue;
+        WeakArmy& weak = *found;
         const std::int64_t paid = std::min(army.free(), weak.weakNumOutside);
         if (paid <= 0) continue;
         const std::int64_t housed = std::min(paid, getCureRemainCapacity());
@@ -230,8 +225,8 @@ void Glory6Manager::syncWeakOutSide() {
 void Glory6Manager::weaken() {
     double power = 0;
     for (const ArmyInfo& army : getNewArmysInfo()) {
-        const auto weak = armyWeakInfo_.find(army.armyId());
-        const std::int64_t outside = weak == armyWeakInfo_.end() ? 0 : weak->second.weakNumOutside;
+        const auto* weak = findIn(armyWeakInfo_, army.armyId());
+        const std::int64_t outside = weak ? weak->weakNumOutside : 0;
         const double healthy = static_cast<double>(army.free() + army.march() - outside);
         power +=
             sendArmyToWeakBuild(army, Value(std::ceil(portion(healthy, *settings_.weakPermillage, 1000))).integer());

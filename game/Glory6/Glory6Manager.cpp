@@ -42,7 +42,7 @@ void Glory6Manager::initConfig(const Dictionary& login) {
         settings_.strenAddK4 = arms.number("k5");
         settings_.strenTopMaxLevel = arms.integer("k7");
     }
-    for (const Value& army : login.array("weakling")) takeIn(army.dictionary(), false);
+    for (const Dictionary& army : login.array("weakling").records()) takeIn(army, false);
     if (login.has("weaknessTime")) {
         lackOfFood_ = std::ceil(secondsOf(login["weaknessTime"]));
         countsFrom_ = lastTick_ = getWorldTime();

@@ -214,6 +214,7 @@ void Glory6NewArmyCureView::askForMissing() {
                                [this] {
                                    sendCure(picked(), CURE_WITH_RES_GOLD);
                                    glory().getCureSoilderWeakNum(false);
+                                   ui->m_yesSprite->setVisible(false);
                                    refreshView();
                                }});
 }

@@ -78,6 +78,7 @@ private:
     int queueType() const { return CCCommonUtilsForLua::getQueueTypeByBuildType(m_buildingKey / kBuildingsOfType); }
     void setDefaultTrain();
     void refreshTrainNumText();
+    void showCosts();
     void showInstantPrice(int gold);
 
     // --- Training.
@@ -220,7 +221,13 @@ void Glory6NewArmyTrainView::onEnter() {
     stats_.initShortInfo(*ui, m_armyIds);
     stats_.setCurBarProgress(m_armyId);
     update();
-    scheduleInScene([this](float) { update(); }, 1);
+    scheduleInScene(
+        [this](float) {
+            update();
+            // The price rises when a bonus ends.
+            showCosts();
+        },
+        1);
     scheduleInScene([this](float seconds) { stats_.tick(seconds); });
     fresh();
     CCSafeNotificationCenter::observe(this, kTrained, [this] { gotoCDPanel(); });
@@ -291,8 +298,8 @@ void Glory6NewArmyTrainView::fresh() {
     if (isLocked) addUnlockScrollView(rows);
     // The largest training may have grown, and what was there for this one may be spent.
     const auto most = static_cast<int>(Glory6Manager::getTrainMax(m_buildingKey, m_armyId));
-    if (most != count_.most()) count_.offer(1, std::max(1, most), count_.count());
-    refreshTrainNumText();
+    if (most != count_.most()) count_.setMost(most);
+    showCosts();
 }
 
 void Glory6NewArmyTrainView::addUnlockScrollView(const std::vector<UnlockRow>& rows) {
@@ -327,12 +334,22 @@ void Glory6NewArmyTrainView::onInfoBtnClick() {
 void Glory6NewArmyTrainView::setDefaultTrain() {
     const auto most = static_cast<int>(Glory6Manager::getTrainMax(m_buildingKey, m_armyId));
     count_.offer(1, std::max(1, most), static_cast<int>(Glory6Manager::getDefaultTrainNum(m_buildingKey, m_armyId)));
+    refreshTrainNumText();
 }
 
 void Glory6NewArmyTrainView::refreshTrainNumText() {
-    constexpr Color3 kShort = colors::kRed, kEnough{254, 251, 0};
+    showCosts();
     const ArmyInfo army = getCurArmy();
-    if (!army) return;
+    const bool isOpen = army && m_buildingLevel >= army.unlockLevel();
+    ui->m_newIcon->setVisible(isOpen && KeyValueStore::text(m_armyId) == "1");
+    const bool canTrain = isOpen && Glory6Manager::getTrainMax(m_buildingKey, m_armyId) > 0;
+    ui->m_trainBtn->setEnabled(canTrain);
+    ui->m_immediateBtn->setEnabled(canTrain);
+}
+
+void Glory6NewArmyTrainView::showCosts() {
+    constexpr Color3 kShort = colors::kRed, kEnough{254, 251, 0};
+    if (!getCurArmy()) return;
     const TroopPrice price = this->price(m_armyId, count_.count());
     const std::pair<Label*, Label*> labels[] = {{ui->m_useWoodTxt, ui->m_woodTxt},
                                                 {ui->m_useStoneTxt, ui->m_stoneTxt},
@@ -349,12 +366,6 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
     ui->m_itemTxt->setString(CC_ITOA(price.fineIronHeld));
     ui->m_timeTxt->setString(format_time(price.seconds));
     showInstantPrice(price.goldForAll(queueType()));
-
-    const bool isOpen = m_buildingLevel >= army.unlockLevel();
-    ui->m_newIcon->setVisible(isOpen && KeyValueStore::text(m_armyId) == "1");
-    const bool canTrain = isOpen && Glory6Manager::getTrainMax(m_buildingKey, m_armyId) > 0;
-    ui->m_trainBtn->setEnabled(canTrain);
-    ui->m_immediateBtn->setEnabled(canTrain);
 }
 
 /// The picture and the price stay in the middle together.

@@ -15,8 +15,8 @@
 
 std::vector<StrengthenedArmy> StrengthenedArmy::all() {
     std::vector<StrengthenedArmy> armies;
-    for (const auto& [id, row] : getGroupByKey("arms")) {
-        const std::string skills = row.dictionary().text("new_skill");
+    for (const auto& [id, row] : getGroupByKey("arms").records()) {
+        const std::string skills = row.text("new_skill");
         if (skills.empty() || skills == "0") continue;
         auto ids = CCCommonUtilsForLua::splitString(skills, ";");
         if (ids.size() == kSkills) armies.push_back({std::string(id), std::move(ids)});

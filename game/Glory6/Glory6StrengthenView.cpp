@@ -13,6 +13,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/DayEnd.h"
 #include "host/DynamicResourceController2.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -52,6 +53,11 @@ std::shared_ptr<Glory6StrengthenView> Glory6StrengthenView::create() {
     if (!Glory6StrengthenView_ui::create(*view)) return nullptr;
     view->addPacks();
     view->armies_ = StrengthenedArmy::all();
+    // Skills rise on another screen, however long it has covered this one.
+    for (const Notification news : {kSkillsArrived, kSkillsChanged}) {
+        CCSafeNotificationCenter::registerScriptObserver(
+            view.get(), [view = view.get()](const Value&) { view->refreshView(); }, news);
+    }
     std::make_shared<Glory6StrengthenInfoCmd>()->send();
     return view;
 }
@@ -68,7 +74,8 @@ void Glory6StrengthenView::addPacks() {
 void Glory6StrengthenView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("5000007"));
-    CCSafeNotificationCenter::observe(this, {kSkillsArrived, kSkillsChanged}, [this] { refreshView(); });
+    // Each strengthening of a day makes the next one dearer.
+    followDay(this, [] { std::make_shared<Glory6StrengthenInfoCmd>()->send(); });
 }
 
 void Glory6StrengthenView::refreshView() {

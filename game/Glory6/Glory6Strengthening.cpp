@@ -19,7 +19,7 @@ StrenType Glory6Manager::getStrenType(int nowLevel) const {
 }
 
 void Glory6Manager::RefreshArmyData(const Array& skills, int count) {
-    for (const Value& record : skills) refreshDataTbl(record.dictionary());
+    for (const Dictionary& record : skills.records()) refreshDataTbl(record);
     setTodayStrenCount(count);
 }
 
@@ -42,8 +42,7 @@ void Glory6Manager::refreshDataTbl(const Dictionary& record) {
 }
 
 const StrengthenedSkill* Glory6Manager::skill(const std::string& origonSkillId) const {
-    const auto skill = armyData_.find(origonSkillId);
-    return skill == armyData_.end() ? nullptr : &skill->second;
+    return findIn(armyData_, origonSkillId);
 }
 
 bool Glory6Manager::checkIsHaveArmy(const std::string& armyId) const {

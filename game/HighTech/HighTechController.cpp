@@ -49,28 +49,26 @@ void HighTechController::initServerData(const Dictionary& login) {
         sciences_ = sciences;
         return;
     }
-    for (const Value& science : sciences) updateScienceServerData(science.dictionary());
+    for (const Dictionary& science : sciences.records()) updateScienceServerData(science);
 }
 
 void HighTechController::lazyInitXmlData() {
     if (isBuilt_) return;
     isBuilt_ = true;
-    for (const auto& [id, row] : getGroupByKey("saga_tower_science_base")) {
-        const Dictionary fields = row.dictionary();
+    for (const auto& [id, fields] : getGroupByKey("saga_tower_science_base").records()) {
         data_.emplace(id, HighTechData(id));
         books_[fields.text("book")] = {fields.text("book_name"), fields.text("book_icon")};
     }
-    for (const auto& [id, row] : getGroupByKey("saga_tower_science_up")) {
-        const auto research = data_.find(row.dictionary().text("science_id"));
-        if (research != data_.end()) research->second.lvDetailReference[row.dictionary().integer("science_lv")] = id;
+    for (const auto& [id, row] : getGroupByKey("saga_tower_science_up").records()) {
+        if (auto* research = findIn(data_, row.text("science_id")))
+            research->lvDetailReference[row.integer("science_lv")] = id;
     }
-    for (const Value& science : std::exchange(sciences_, {})) updateScienceServerData(science.dictionary());
+    for (const Dictionary& science : std::exchange(sciences_, {}).records()) updateScienceServerData(science);
 }
 
 HighTechData* HighTechController::find(const std::string& researchId) {
     lazyInitXmlData();
-    const auto research = data_.find(researchId);
-    return research == data_.end() ? nullptr : &research->second;
+    return findIn(data_, researchId);
 }
 
 void HighTechController::updateScienceServerData(const Dictionary& science) {
@@ -133,14 +131,14 @@ std::vector<std::string> HighTechController::getValidScienceIdsByChapterBookId(c
 
 std::string HighTechController::getBookNameByBookId(const std::string& bookId) {
     lazyInitXmlData();
-    const auto book = books_.find(bookId);
-    return book == books_.end() ? "" : book->second.name;
+    const auto* book = findIn(books_, bookId);
+    return book ? book->name : "";
 }
 
 std::string HighTechController::getBookIconByBookId(const std::string& bookId) {
     lazyInitXmlData();
-    const auto book = books_.find(bookId);
-    return book == books_.end() ? "" : book->second.icon;
+    const auto* book = findIn(books_, bookId);
+    return book ? book->icon : "";
 }
 
 float HighTechController::getBookPro(const std::string& bookId) {

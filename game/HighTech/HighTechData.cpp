@@ -85,8 +85,7 @@ std::string HighTechData::percent(int ofLevel) const {
 
 std::string HighTechData::getDetailIdByLevel(int ofLevel) const {
     if (ofLevel < 0 || ofLevel >= getMaxLv()) return {};
-    const auto row = lvDetailReference.find(ofLevel);
-    return row == lvDetailReference.end() ? "" : row->second;
+    return valueIn(lvDetailReference, ofLevel);
 }
 
 std::map<int, int> HighTechData::getUpBuildingCondition() const {
@@ -173,9 +172,9 @@ bool HighTechData::isAllConditionOK() const {
 
 bool HighTechData::isThisScienceOk(const std::string& researchId) const {
     const auto needed = getUpScienceCondition();
-    const auto level = needed.find(researchId);
+    const auto* level = findIn(needed, researchId);
     const HighTechData* research = sciences().getScienceDataById(researchId);
-    return level == needed.end() || !research || research->level >= level->second;
+    return !level || !research || research->level >= *level;
 }
 
 double HighTechData::getBaseResearchTime() const { return numberOf(detail("time_research")); }
@@ -207,10 +206,10 @@ double HighTechData::getOriginGold() const {
 double HighTechData::getNextPowerBuff() const { return numberOf(detail("power")); }
 
 std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
-    const auto row = lvDetailReference.find(ofLevel);
-    if (ofLevel <= 0 || ofLevel > getMaxLv() || row == lvDetailReference.end()) return {};
-    const auto numbers = splitString(fieldOf(row->second, "effect"), ";");
-    const auto values = splitString(fieldOf(row->second, "value"), ";");
+    const auto* row = findIn(lvDetailReference, ofLevel);
+    if (ofLevel <= 0 || ofLevel > getMaxLv() || !row) return {};
+    const auto numbers = splitString(getPropById(*row, "effect"), ";");
+    const auto values = splitString(getPropById(*row, "value"), ";");
     if (numbers.size() != values.size()) return {};
     std::map<int, double> effects;
     for (std::size_t i = 0; i < numbers.size(); ++i) {

@@ -143,10 +143,8 @@ void HighTechUpView::refreshUpConditionData() {
         for (const auto& [id, count] : research->getUpGoodsCondition())
             add(HighTechUpCellType::GOODS, id, count, count);
         const auto usual = research->getUpResourceConditionWithoutLuckyDayEffect();
-        for (const auto& [kind, amount] : research->getUpResourceCondition()) {
-            const auto without = usual.find(kind);
-            add(HighTechUpCellType::RESOURCE, kind, amount, without == usual.end() ? amount : without->second);
-        }
+        for (const auto& [kind, amount] : research->getUpResourceCondition())
+            add(HighTechUpCellType::RESOURCE, kind, amount, valueIn(usual, kind, amount));
     }
     ui->updateTableViewDataSource<HighTechUpCell>(ui->m_listNode, rows);
 }

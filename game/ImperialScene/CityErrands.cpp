@@ -31,8 +31,8 @@ void ImperialScene::checkNewCreateUpBuild() {
 
 bool ImperialScene::callFreeNpcGoBuild(int buildingId) {
     const auto& locations = FunBuildLocation();
-    const auto location = locations.find(ImperialSceneLuaManager::getPosIdByBuildingId(buildingId));
-    return location != locations.end() && sendWorkers(buildingId, location->second);
+    const auto* location = findIn(locations, ImperialSceneLuaManager::getPosIdByBuildingId(buildingId));
+    return location && sendWorkers(buildingId, *location);
 }
 
 bool ImperialScene::sendWorkers(int buildingId, const BuildLocation& location) {

@@ -219,7 +219,9 @@ void ImperialScene::checkAndCreateNpc() {
 }
 
 void ImperialScene::triggerActivity() {
-    if (!recall().isRecallOpen() || !isPresent("Npc_Citizen_face")) return;
+    constexpr std::string_view kArt = "Npc_Citizen_face";
+    if (!recall().isRecallOpen() || !isPresent(kArt)) return;
+    CCLoadSprite::loadDynamicResourceByName(kArt);
     const auto npc = ImperialNpcBase::create<RecallNpc>();
     addToCity(npc, npc->getZOrder());
     recallNpc_ = npc;

@@ -67,16 +67,16 @@ void NpcController::getNpcRwd() {
 }
 
 bool NpcController::receiveRwd(int rwdIdx) {
-    const auto reward = rwds_.find(rwdIdx);
-    if (reward == rwds_.end() || !reward->second.has("id")) return false;
-    std::make_shared<OpenRwdCmd>(reward->second.integer("id"))->send();
+    const auto* reward = findIn(rwds_, rwdIdx);
+    if (!reward || !reward->has("id")) return false;
+    std::make_shared<OpenRwdCmd>(reward->integer("id"))->send();
     return true;
 }
 
 void NpcController::onGetNewRwdData(const Dictionary& reply) {
     rwds_.clear();
     int index = 0;
-    for (const Value& reward : reply.array("rewardarray")) rwds_[++index] = reward.dictionary();
+    for (const Dictionary& reward : reply.array("rewardarray").records()) rwds_[++index] = reward;
     CCSafeNotificationCenter::postNotification(kChestsChanged);
 }
 

@@ -39,8 +39,7 @@ struct CenterArea {
 std::vector<CenterArea> centerAreas() {
     constexpr std::size_t kAreas = 10;
     std::vector<CenterArea> areas;
-    for (const auto& [id, value] : getGroupByKey("center_area")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("center_area").records()) {
         areas.push_back({row.text("name"), row.text("icon"), row.integer("x"), row.integer("y")});
     }
     while (areas.size() < kAreas) areas.push_back({std::to_string(areas.size() + 1), ""});

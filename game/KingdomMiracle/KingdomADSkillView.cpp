@@ -61,8 +61,8 @@ struct BuildingSkill {
         const Dictionary more = told.dictionary("attachment");
         state = more.integer("skillstate", 1);
         end = more.number("cdtime");
-        for (const Value& entry : more.array("resourcelist"))
-            collected.push_back({entry.dictionary().integer("type"), entry.dictionary().number("count")});
+        for (const Dictionary& entry : more.array("resourcelist").records())
+            collected.push_back({entry.integer("type"), entry.number("count")});
     }
 
     bool hasBars() const { return collected.size() >= 2; }
@@ -256,7 +256,7 @@ private:
     void reloadData() {
         request(this, "ad.skillinfo", {{"uuid", uuid_}}, [this](const Dictionary& reply) {
             skills_.clear();
-            for (const Value& skill : reply.array("skilllist")) skills_.emplace_back(skill.dictionary());
+            for (const Dictionary& skill : reply.array("skilllist").records()) skills_.emplace_back(skill);
             showSkills();
         });
     }

@@ -111,8 +111,7 @@ void KingdomADView::updateView(const Dictionary& reply) {
 
     std::vector<ADArmyCell::Row> rows;
     const double most = tonumber(fieldOf(reply.text("itemid"), "building_max_troop"));
-    for (const Value& entry : reply.array("occupylist")) {
-        const Dictionary army = entry.dictionary();
+    for (const Dictionary& army : reply.array("occupylist").records()) {
         rows.push_back(
             {army.text("country"), army.text("power"), army.number("count"), most, static_cast<int>(rows.size()) + 1});
     }

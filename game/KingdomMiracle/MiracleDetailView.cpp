@@ -151,7 +151,7 @@ void MiracleDetailView::onGetData(const Dictionary& reply) {
     if (asked != worldId && asked != tileServerId()) return;
     const Array army = reply.array("army");
     int sum = 0;
-    for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");
+    for (const Dictionary& troops : army.records()) sum += troops.integer("totalTroops");
     if (reply.has("maxSoldiers")) {
         const int most = reply.integer("maxSoldiers"), filled = std::min(sum, most);
         ui->m_tipsLabel->setString(getLang("165042", CC_ITOA(filled) + "/" + CC_ITOA(most)));

@@ -17,7 +17,7 @@ void GrowthFundController::initData(const Dictionary& login) {
     if (!login.has("growthFund")) return;
     const Dictionary record = login.dictionary("growthFund");
     Fund& fund = data_.emplace();
-    for (const Value& level : record.array("confArr")) fund.confArr.emplace_back(level.dictionary());
+    for (const Dictionary& level : record.array("confArr").records()) fund.confArr.emplace_back(level);
     fund.exchangeId = record.text("exchangeId");
     fund.isBuy = record.text("isBuy") == "1";
     fund.limitLv = record.text("limitLv");

@@ -23,6 +23,7 @@
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicResourceController2.h"
+#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -34,6 +35,11 @@ constexpr char kVipPacks[] = "66";
 constexpr Size kTab{155, 56};
 /// The page that shows now, counted from 0.
 constexpr Notification MSG_CHANGE_FOCUS{"MSG_CHANGE_FOCUS"};
+
+bool isOnSale(const GiftPack& pack) {
+    return std::ranges::any_of(packs().getCurLiBaoMapInLua(kVipPacks),
+                               [&](const GiftPackPtr& offer) { return offer->id == pack.id; });
+}
 
 struct VipPack {
     GiftPackPtr pack;
@@ -164,8 +170,8 @@ void LibaoCommonActivityView::onEnter() {
 
 void LibaoCommonActivityView::takePacks(const Array& exchange) {
     std::map<std::string, GiftPackPtr> byId;
-    for (const Value& record : exchange) {
-        auto pack = std::make_shared<const GiftPack>(record.dictionary());
+    for (const Dictionary& record : exchange.records()) {
+        auto pack = std::make_shared<const GiftPack>(record);
         if (!pack->id.empty()) byId[pack->id] = std::move(pack);
     }
     allDataList.emplace();
@@ -189,20 +195,14 @@ void LibaoCommonActivityView::checkGiftDown(const GiftPack& pack) {
 
 void LibaoCommonActivityView::initTableView() {
     if (!allDataList) return;
-    GiftPacks onSale;
-    if (packs().checkHasGoldItemByShowType(kVipPacks)) {
-        onSale = packs().getCurLiBaoMapInLua(kVipPacks);
-        // The packs are on sale but haven't arrived yet.
-        if (onSale.empty()) return;
-    }
+    // The packs are on sale but haven't arrived yet.
+    if (packs().checkHasGoldItemByShowType(kVipPacks) && packs().getCurLiBaoMapInLua(kVipPacks).empty()) return;
     const int level = GlobalDataCtr::getPlayerVipLevel();
     GiftPacks list;
     goldItemList = *allDataList;
     for (VipPack& entry : goldItemList) {
         // A higher level's button leads to the way there.
-        entry.m_canBuy =
-            entry.vipLevel > level || std::any_of(onSale.begin(), onSale.end(),
-                                                  [&](const GiftPackPtr& pack) { return pack->id == entry.pack->id; });
+        entry.m_canBuy = entry.vipLevel > level || isOnSale(*entry.pack);
         list.push_back(entry.pack);
     }
 
@@ -268,6 +268,11 @@ bool LibaoCommonActivityView::checkVip(const VipPack& pack) {
         return false;
     };
     if (GlobalDataCtr::getPlayerVipLevel() < pack.vipLevel) return offer("9440305", USE_TOOL_VIP_PIC, "103002");
+    if (!isOnSale(*pack.pack)) {
+        // The card was drawn while his level was lower.
+        LuaController::flyHint(getLang("changed_meanwhile"));
+        return false;
+    }
     if (GlobalDataCtr::getPlayerVipEndTime() < getWorldTime()) return offer("9440306", USE_TOOL_VIP_ACTIVITY, "103004");
     return true;
 }

@@ -186,7 +186,7 @@ void LibaoCommonView::showDownPart(const GiftPack& pack) {
     if (param_.showType == kInList && contents_->list()) contents_->list()->setTouchEnabled(false);
 
     down_->m_newDownPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
-    down_->m_oldDownPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
+    down_->m_oldDownPriceLabel->setString(LuaController::getDollarString(pack.oldprice));
     strikeOut(*down_->m_oldPriceSign, *down_->m_oldDownPriceLabel, 0);
     down_->m_soleOutSpr->setVisible(pack.bought);
     down_->m_upDesLabel->setString(LibaoCommonFunc::getItemLangDes(pack));

@@ -23,8 +23,8 @@ const char* platformFolder() { return CCCommonUtilsForLua::isAndroid() ? "androi
 GiftPackPtr firstPack() {
     constexpr int kFirstTab = 1;
     const auto tabs = packs().getTabShowTypeBySort();
-    const auto first = tabs.find(kFirstTab);
-    return first == tabs.end() ? nullptr : first->second.front();
+    const auto* first = findIn(tabs, kFirstTab);
+    return first ? first->front() : nullptr;
 }
 
 }  // namespace
@@ -112,8 +112,7 @@ void LibaoExchangeCommonIcon::initParticale() {
     const int order = m_cfg_table.integer("particleOrder");
     if (m_cfg_table.has("particleList")) {
         Node& holder = addHolder(order);
-        for (const Value& entry : m_cfg_table.array("particleList")) {
-            const Dictionary group = entry.dictionary();
+        for (const Dictionary& group : m_cfg_table.array("particleList").records()) {
             const Vec2 at = placeOf(group);
             addParticles(holder, group, {at.x, at.y + halfHeights(group, 0)}, 1, 0);
         }

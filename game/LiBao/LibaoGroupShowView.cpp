@@ -83,13 +83,7 @@ void PackContents::show(Node& area, const GiftPack& pack) {
     rows_.clear();
     if (pack.options && style_.choose) rows_.push_back({true});
     for (PackItem& item : LibaoCommonFunc::getGoldItemList(pack, true)) rows_.push_back({false, std::move(item)});
-    const bool isOther = std::exchange(packId_, pack.id) != pack.id;
-    if (list_) {
-        // Another pack's contents begin at the top.
-        if (isOther) list_->reloadData();
-        else list_->resetListByNumChange(static_cast<int>(rows_.size()));
-        return;
-    }
+    if (list_) return list_->reloadData();
     width_ = area.getContentSize().width;
     TableViewExt::Param param;
     param.direction = Direction::Vertical;

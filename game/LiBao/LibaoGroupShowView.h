@@ -48,7 +48,6 @@ private:
 
     Style style_;
     std::vector<Row> rows_;
-    std::string packId_;
     float width_ = 0;
     TableViewExt* list_ = nullptr;
 };

@@ -43,9 +43,9 @@ public:
     void refreshView();
     void recoverScroll();
     void stopScroll();
-    void setLibaoData();
 
 private:
+    GiftPacks packsOnSale() const;
     void onShown(const GiftPackPtr& pack) const;
 
     std::string show_type;
@@ -53,7 +53,7 @@ private:
     std::optional<ButtonRows> buttons_;
     PackPages* pages_ = nullptr;
     int timer_ = 0;
-    bool wasShown_ = false;
+    int covers_ = 0;  ///< how many lists of contents or options lie over it
 };
 
 std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
@@ -201,15 +201,15 @@ std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::
     view->pages_ = pages.get();
     view->addChild(pages);
     if (!isSmallType) Lua_GoldAdCommonFirstView::addTo(*view, {60, 470});
-    view->setLibaoData();
+    pages->show(view->packsOnSale());
     return view;
 }
 
 /// Where there are no packs, one page says so.
-void LuaGoldExchangeAdView::setLibaoData() {
+GiftPacks LuaGoldExchangeAdView::packsOnSale() const {
     GiftPacks list = packs().getCurLiBaoMapInLua(show_type);
     if (list.empty()) list.push_back(nullptr);
-    pages_->show(std::move(list));
+    return list;
 }
 
 void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
@@ -221,23 +221,30 @@ void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
 void LuaGoldExchangeAdView::onEnter() {
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE},
                                       [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] { recoverScroll(); });
-    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] { stopScroll(); });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] {
+        covers_ = std::max(0, covers_ - 1);
+        recoverScroll();
+    });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] {
+        ++covers_;
+        stopScroll();
+    });
     atExit([this] { stopScroll(); });
+    covers_ = 0;
     // A pack may have been sold while another screen covered it.
-    if (std::exchange(wasShown_, true)) setLibaoData();
+    if (GiftPacks now = packsOnSale(); now != pages_->getPacks()) pages_->show(std::move(now));
     recoverScroll();
 }
 
 void LuaGoldExchangeAdView::refreshView() {
-    setLibaoData();
+    pages_->show(packsOnSale());
     recoverScroll();
 }
 
 void LuaGoldExchangeAdView::recoverScroll() {
     constexpr float kSeconds = 10;
     stopScroll();
-    if (pages_->getPacks().size() < 2) return;
+    if (covers_ > 0 || pages_->getPacks().size() < 2) return;
     timer_ = schedule([this](float) { pages_->turnByItself(); }, kSeconds);
 }
 

@@ -68,7 +68,7 @@ void LuaGoldExchangeMoreListView::initViewData() {
     ui->m_titleLabel->setString(getLang(pack.name));
     ui->m_getLabel->setString(getLang("115073", ""));
     ui->m_goldNumText->setString(pack.gold_doller);
-    ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
+    ui->m_oldPriceLabel->setString(LuaController::getDollarString(pack.oldprice));
     strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_soleOutSpr->setVisible(pack.bought);

@@ -265,6 +265,9 @@ void LuaGoldExchangeView::onEnter() {
 }
 
 void LuaGoldExchangeView::scheduleBack() {
+    const bool hasEnd = !offer_[Offer::End].empty() && !offer_[Offer::Hours].empty();
+    ui->m_clockSpr->setVisible(hasEnd);
+    if (!hasEnd) return;
     const double now = getWorldTime();
     GiftPack sale;
     sale.end = offer_.number(Offer::End);

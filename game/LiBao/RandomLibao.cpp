@@ -126,14 +126,14 @@ void RandomLibao::draw() {
     } else if (!curItem) {
         curItem = offers_.front();
     }
+    postEventLog("logRandomLibaoRandom", {{"itemId", curItem->id}});
     show();
 }
 
 void RandomLibao::show() {
     const GiftPack& pack = *curItem;
-    postEventLog("logRandomLibaoRandom", {{"itemId", pack.id}});
     ui->m_titleLabel->setString(getLang(pack.name));
-    ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
+    ui->m_oldPriceLabel->setString(LuaController::getDollarString(pack.oldprice));
     strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_percentLabel->setString(pack.percent + "%");

@@ -204,7 +204,8 @@ void AnnounceMailPopupView::onUpdateBtnClick() {
 void AnnounceMailPopupView::onDeleteClick() {
     const MailInfo mail = getMail();
     if (!mail || MailController::getPlayingInAnim()) return;
-    if (m_versionNum == Action::Claim && !mail.isRewardTaken()) {
+    // Rewards are known before the content, from which the button follows.
+    if (m_versionNum != Action::Update && !mail.isRewardTaken() && !mail.rewardId().empty()) {
         CCCommonUtilsForLua::flyHint(getLang("105512"));
         return;
     }

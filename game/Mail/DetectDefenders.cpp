@@ -38,9 +38,10 @@ void DetectMailPopupView::addArmyInfo(const Dictionary& report, WorldCityType ti
     const auto section = addSection("", getLang("105530"), total);
     if (!section) return;
     appendDragons(*section, defence.array("defDrag"));
-    for (const Value& hero : defence.array("generalInfo")) appendHero(*section, hero.dictionary());
+    for (const Dictionary& hero : defence.array("generalInfo").records()) appendHero(*section, hero);
     const int race = report.dictionary("user").integer("race");
-    for (const Value& troops : defence.array("arms")) addTroops(*section, troops.dictionary(), "id", "num", true, race);
+    for (const Dictionary& troops : defence.array("arms").records())
+        addTroops(*section, troops, "id", "num", true, race);
     endBlock(*section);
 }
 
@@ -50,9 +51,9 @@ void DetectMailPopupView::addAllianceHelpInfo(Dictionary report) {
         double total = 0;
         bool isAbout = false;
         for (const Value& player : troops) {
-            for (const Value& entry : player.array()) {
-                total += entry.dictionary().number("count");
-                isAbout = entry.dictionary().boolean("about");
+            for (const Dictionary& entry : player.array().records()) {
+                total += entry.number("count");
+                isAbout = entry.boolean("about");
             }
         }
         report.set("rein_about", Dictionary{{"total", numberText(total)}, {"about", isAbout ? "true" : "false"}});
@@ -66,8 +67,7 @@ void DetectMailPopupView::addAllianceHelpInfo(Dictionary report) {
         appendDragons(*section, report.array("rein_about_detail_pet_dragon")[i].array());
         const Dictionary hero = report.array("generalList")[i].dictionary();
         if (!hero.text("generalId").empty()) appendHero(*section, hero);
-        for (const Value& entry : troops[i].array()) {
-            const Dictionary kind = entry.dictionary();
+        for (const Dictionary& kind : troops[i].array().records()) {
             addTroops(*section, kind, "armyId", "count", kind.boolean("about"));
         }
     }
@@ -79,8 +79,7 @@ void DetectMailPopupView::addFortInfo(const Dictionary& report) {
     const Dictionary fort = report.dictionary("fort");
     const auto section = addSection("", getLang("105529"), count(fort));
     if (!section) return;
-    for (const Value& entry : fort.array("forts")) {
-        const Dictionary kind = entry.dictionary();
+    for (const Dictionary& kind : fort.array("forts").records()) {
         section->append(ExploreLoseCell::create(kind.text("id"), kind.number("num")));
     }
     endBlock(*section);
@@ -122,7 +121,7 @@ void DetectMailPopupView::addRallyInfo(const Dictionary& report) {
     addCaptions(getLang("105166"), "");
     if (level >= kTotal) addCaptions(getLang("105168"), CC_CMDITOA(rally.number("total")));
     addRallyMember(rally.dictionary("originator"), level >= kLeadersTroops);
-    for (const Value& member : rally.array("members")) addRallyMember(member.dictionary(), level >= kMembersTroops);
+    for (const Dictionary& member : rally.array("members").records()) addRallyMember(member, level >= kMembersTroops);
 }
 
 void DetectMailPopupView::addRallyMember(const Dictionary& member, bool showsTroops) {
@@ -130,8 +129,8 @@ void DetectMailPopupView::addRallyMember(const Dictionary& member, bool showsTro
     const auto section = addSection("", getLang("105167"), count(member));
     if (!section) return;
     if (showsTroops) {
-        for (const Value& troops : member.array("armys"))
-            addTroops(*section, troops.dictionary(), "armyId", "count", true);
+        for (const Dictionary& troops : member.array("armys").records())
+            addTroops(*section, troops, "armyId", "count", true);
     }
     endBlock(*section);
 }

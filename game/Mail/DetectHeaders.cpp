@@ -95,7 +95,6 @@ void DetectPlayerInfoCell::showTarget(const MailInfo& mail, const Dictionary& re
     }
     if (head) ui->m_playHeadNode->addChild(head);
     ui->m_playName->setString(name);
-    ui->m_posBG->setVisible(owner.has("pointId"));
     if (!owner.has("pointId")) return;
     const HostRef point(pointOf(mail, owner.integer("pointId")));
     ui->m_playPoint->setString("X:" + point.get<std::string>("x") + " Y:" + point.get<std::string>("y"));

@@ -153,8 +153,7 @@ void DetectMailPopupView::addBarbarianRewards(const Dictionary& report) {
     if (drops.empty() && !report.has("otherReward")) return;
     const auto section = addSection(getLang("165002"));
     if (!section) return;
-    for (const Value& entry : drops) {
-        const Dictionary drop = entry.dictionary();
+    for (const Dictionary& drop : drops.records()) {
         const NodePtr row = makeRow(kHeight);
         addText(*row, CCCommonUtilsForLua::getNameById(drop.text("t")) + getLang("165000"), kLeft, 0, "m_nameText");
         addText(*row, drop.text("v", "0"), kAmountAt, 1, "m_numText");

@@ -63,8 +63,7 @@ void ExploreMailPopupView::addReward() {
     if (rewards.empty()) return;
     const auto section = addSection(getLang("105562"));
     if (!section) return;
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : rewards.records()) {
         const int type = reward.integer("type");
         section->append(
             ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0)));

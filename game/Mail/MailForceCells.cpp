@@ -137,8 +137,7 @@ std::shared_ptr<MailArmyInfoIcon> MailArmyInfoIcon::create(const Dictionary& inf
 }
 
 void appendDragons(MailCommonBg& section, const Array& dragons) {
-    for (const Value& entry : dragons) {
-        const Dictionary dragon = entry.dictionary();
+    for (const Dictionary& dragon : dragons.records()) {
         section.append(
             MailDragonInfoCell::create({{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
     }

@@ -62,9 +62,8 @@ void OccupyMailPopupView::refreshView() {
     const auto section = addSection("", getLang("108557"), getLang("105558"));
     if (!section) return;
     appendDragons(*section, mail.get<Array>("occupyDragon"));
-    for (const Value& hero : mail.get<Array>("occupyHero")) appendHero(*section, hero.dictionary());
-    for (const Value& entry : mail.get<Array>("occupyGeneral")) {
-        const Dictionary army = entry.dictionary();
+    for (const Dictionary& hero : mail.get<Array>("occupyHero").records()) appendHero(*section, hero);
+    for (const Dictionary& army : mail.get<Array>("occupyGeneral").records()) {
         section->append(MailArmyInfoCell::create(
             {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}}));
     }

@@ -95,9 +95,9 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
 void ArmedItemShopView::list(const Array& offers) {
     const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     std::vector<ArmedItemCell::Row> rows;
-    for (const Value& offer : offers) {
-        rows.push_back({offer.dictionary(), player.getArmedHonor(), player.getLevel(),
-                        [this, id = offer.dictionary().text("shopId")] { buy(id); }});
+    for (const Dictionary& offer : offers.records()) {
+        rows.push_back(
+            {offer, player.getArmedHonor(), player.getLevel(), [this, id = offer.text("shopId")] { buy(id); }});
     }
     using Pair = CellRow<ArmedItemCell, 2>;
     ui->setTableViewDataSource<Pair>(ui->m_listNode, Pair::split(rows));

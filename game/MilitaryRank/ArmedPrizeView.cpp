@@ -102,9 +102,8 @@ void ArmedPrizeView::onEnter() {
 
 void ArmedPrizeView::listBands(const Array& bands) {
     std::vector<ArmedPrizeRow> rows;
-    for (const Value& band : bands) {
-        rows.push_back({.band = band.dictionary(),
-                        .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
+    for (const Dictionary& band : bands.records()) {
+        rows.push_back({.band = band, .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
     }
     ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(rows));
 }

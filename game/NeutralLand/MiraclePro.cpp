@@ -47,8 +47,7 @@ public:
         if (!isVisible() || PopupViewController::getCurrViewCount() > 0) return;
         const WorldMapView map = WorldMapView::instance();
         constexpr int kMiracle = 1;
-        for (const auto& [id, entry] : getGroupByKey("item_neutralServer_building")) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : getGroupByKey("item_neutralServer_building").records()) {
             if (row.integer("type") != kMiracle || !map) continue;
             const int tile =
                 WorldController::getIndexByPoint(Dictionary{{"x", row.integer("x")}, {"y", row.integer("y")}});

@@ -103,16 +103,15 @@ void NeutralLandManager::getTowerDetail(int worldId, const std::string& towerUui
 double NeutralLandManager::loadLimit(double bonus) {
     constexpr int kLevels = 100;
     const int castle = FunBuildController::getMainCityLv() + FunBuildController::getMainCityHonorLv();
-    for (const auto& [id, row] : getGroupByKey("sp_load")) {
-        if (Value(id).integer() % kLevels == castle) return portion(row.dictionary().number("load"), 100 + bonus);
+    for (const auto& [id, row] : getGroupByKey("sp_load").records()) {
+        if (Value(id).integer() % kLevels == castle) return portion(row.number("load"), 100 + bonus);
     }
     return 0;
 }
 
 double NeutralLandManager::effect(int effectId) const {
-    for (const Value& buff : m_effect) {
-        if (buff.dictionary().has("id") && buff.dictionary().integer("id") == effectId)
-            return buff.dictionary().number("value");
+    for (const Dictionary& buff : m_effect.records()) {
+        if (buff.has("id") && buff.integer("id") == effectId) return buff.number("value");
     }
     return 0;
 }

@@ -28,8 +28,7 @@ struct Level {
 
 std::vector<Level> levels() {
     std::vector<Level> levels;
-    for (const auto& [id, value] : getGroupByKey("item_neutralServer_resource_show")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("item_neutralServer_resource_show").records()) {
         if (row.text("level").empty() || row.text("item").empty()) continue;
         levels.push_back({row.integer("level"), splitString(row.text("item"), ";")});
     }

@@ -53,8 +53,7 @@ void ListedNeutralLand::askToEnter() const {
 
 std::vector<ListedNeutralLand> readNeutralLands(const Dictionary& reply) {
     std::vector<ListedNeutralLand> lands;
-    for (const Value& value : reply.array("infolist")) {
-        const Dictionary land = value.dictionary();
+    for (const Dictionary& land : reply.array("infolist").records()) {
         lands.push_back({land.integer("worldid"), static_cast<NeutralLandState>(land.integer("stage", -1)),
                          land.text("type"), land.integer("owner", -1)});
     }

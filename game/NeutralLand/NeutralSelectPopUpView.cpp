@@ -113,8 +113,7 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
     ui->node_rewardPic->removeAllChildren();
     ui->pic_notFind->setVisible(m_nowState == NeutralLandInit);
     if (m_nowState == NeutralLandInit) return;
-    for (const auto& [id, value] : getGroupByKey("sp_resources_type")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("sp_resources_type").records()) {
         if (row.integer("type", -1) != kind.integer() || row.text("goods").empty()) continue;
         const RewardEntry item(R_GOODS, row["goods"]);
         if (CCCommonUtilsForLua::getIcon(item.id).empty()) continue;

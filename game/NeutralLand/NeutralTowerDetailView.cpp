@@ -97,14 +97,14 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     Array army = reply.array("army");
     if (isNpc && reply.has("soldiers")) {
         int troops = 0;
-        for (const Value& soldiers : reply.array("soldiers")) troops += soldiers.dictionary().integer("count");
+        for (const Dictionary& soldiers : reply.array("soldiers").records()) troops += soldiers.integer("count");
         army = {Dictionary{{"name", CCCommonUtilsForLua::getNameById(item)},
                            {"pic", fieldOf(item, "icon")},
                            {"totalTroops", troops},
                            {"soldiers", reply["soldiers"]}}};
     }
     int sum = 0;
-    for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");
+    for (const Dictionary& troops : army.records()) sum += troops.integer("totalTroops");
     if (reply.has("maxSoldiers")) canMarchInto = sum < reply.integer("maxSoldiers");
     showEffect(item);
     ui->m_tipsLabel->setString(getLang("165214"));

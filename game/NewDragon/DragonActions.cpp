@@ -78,8 +78,8 @@ bool DragonManager::isFondEnough(const DragonInfo& dragon, DragonIntimacyType ty
 bool DragonManager::canCommunicate(std::string_view uuid, DragonIntimacyType type) const {
     const DragonInfo* dragon = getDragonInfoByUuid(uuid);
     if (!dragon || !isFondEnough(*dragon, type)) return false;
-    const auto end = dragon->commInfo.find(static_cast<int>(type));
-    return end == dragon->commInfo.end() || end->second < getTimeStamp();
+    const auto* end = findIn(dragon->commInfo, static_cast<int>(type));
+    return !end || *end < getTimeStamp();
 }
 
 bool DragonManager::getIntimacyTipsFlag(std::string_view uuid) const {
@@ -101,8 +101,7 @@ void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_vi
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
     if (exploreConfig_.empty()) exploreConfig_ = getGroupByKey("dragon_travel");
-    for (const auto& [id, value] : exploreConfig_) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : exploreConfig_.records()) {
         if (row.integer("type", -1) != exploreType) continue;
         const double less = CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::ExploreLimit);
         return {row.number("time") / SEC_OF_HOUR, std::max(0.0, row.number("friendship_cond") - less)};

@@ -104,9 +104,9 @@ double DragonActiveSkillInfo::getBaseEffectValue(int effect) const { return base
 
 double DragonActiveSkillInfo::getEffectValueByNum(int effect) const {
     const std::map<int, double> effects = baseEffects();
-    const auto base = effects.find(effect);
-    if (!isUnLocked_ || !isActive() || base == effects.end()) return 0;
-    return base->second + tonumber(splitString(field("base_add"), "|").front()) * (level_ - getInitLevel());
+    const auto* base = findIn(effects, effect);
+    if (!isUnLocked_ || !isActive() || !base) return 0;
+    return *base + tonumber(splitString(field("base_add"), "|").front()) * (level_ - getInitLevel());
 }
 
 void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
@@ -156,10 +156,7 @@ void DragonActiveSkillManager::initData(const Dictionary& login) {
     }
 }
 
-double DragonActiveSkillManager::getItemExp(int itemId) const {
-    const auto found = itemExpChange_.find(itemId);
-    return found == itemExpChange_.end() ? 0 : found->second;
-}
+double DragonActiveSkillManager::getItemExp(int itemId) const { return valueIn(itemExpChange_, itemId); }
 
 const Dictionary& DragonActiveSkillManager::getExpTable() {
     if (expTable_.empty()) expTable_ = getGroupByKey("dragon_skill_exp");
@@ -175,10 +172,10 @@ bool DragonActiveSkillManager::fetch() {
 
 void DragonActiveSkillManager::endGetData(const Dictionary& reply) {
     activeSkillData_.clear();
-    for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
-        if (tonumber(row.dictionary()["type"]) >= kTalents) activeSkillData_.emplace(id, DragonActiveSkillInfo(id));
+    for (const auto& [id, row] : getGroupByKey("dragon_skill").records()) {
+        if (tonumber(row["type"]) >= kTalents) activeSkillData_.emplace(id, DragonActiveSkillInfo(id));
     }
-    for (const Value& state : reply.array("dragonTalentSkill")) takeState(state.dictionary());
+    for (const Dictionary& state : reply.array("dragonTalentSkill").records()) takeState(state);
     activeSkillDataInit_ = true;
     CCSafeNotificationCenter::postNotification(kDragonSkillsArrived);
 }
@@ -197,8 +194,7 @@ const std::map<std::string, DragonActiveSkillInfo>& DragonActiveSkillManager::ge
 
 const DragonActiveSkillInfo* DragonActiveSkillManager::getDataById(const std::string& skillId) {
     if (!fetch()) return nullptr;
-    const auto skill = activeSkillData_.find(skillId);
-    return skill == activeSkillData_.end() ? nullptr : &skill->second;
+    return findIn(activeSkillData_, skillId);
 }
 
 std::vector<std::string> DragonActiveSkillManager::getAllActiveIdsByDragonId(const std::string& kind) {

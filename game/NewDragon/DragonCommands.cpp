@@ -83,8 +83,7 @@ void DragonExploreGetRewardCommand::onReply(const Dictionary& params) {
 void DragonExploreGetRewardCommand::tellKingdom(const Dictionary& reply) const {
     constexpr std::string_view kTeleport = "209680";
     std::string gains;
-    for (const Value& each : reply.dictionary("awardItems").array("goods")) {
-        const Dictionary item = each.dictionary();
+    for (const Dictionary& item : reply.dictionary("awardItems").array("goods").records()) {
         if (item.text("itemId") == kTeleport) ActivityController::facebookPostMethod("dragon_adv_teleport");
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"]);
         // The reply tells the new totals, which the player is about to get.

@@ -50,7 +50,7 @@ std::shared_ptr<DragonEffectView> DragonEffectView::create() {
 
     // In the order of their ids as texts.
     std::map<std::string, Dictionary> effects;
-    for (const auto& [id, row] : getGroupByKey("dragon_detail")) effects.emplace(id, row.dictionary());
+    for (const auto& [id, row] : getGroupByKey("dragon_detail").records()) effects.emplace(id, row);
     std::vector<NodePtr> cells;
     for (const auto& [id, effect] : effects) {
         const auto cell = DragonEffectCell::create(effect, cells.empty() ? getLang("164664") : "");

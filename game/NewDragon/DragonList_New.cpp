@@ -30,9 +30,9 @@ std::vector<DragonListRow> listDragons() {
         list.push_back({uuid.text(), dragon.getBaseId(), true, dragon.getOrder()});
         owned.insert(dragon.getBaseId());
     }
-    for (const auto& [kind, row] : getGroupByKey("dragon_base")) {
+    for (const auto& [kind, row] : getGroupByKey("dragon_base").records()) {
         if (!owned.contains(kind) && CCCommonUtilsForLua::isPropOnById(kind))
-            list.push_back({"", kind, false, row.dictionary()["order"].number()});
+            list.push_back({"", kind, false, row["order"].number()});
     }
     std::ranges::stable_sort(list, {}, [](const DragonListRow& row) { return std::tuple(!row.obtain, row.order); });
     return list;

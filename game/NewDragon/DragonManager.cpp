@@ -77,8 +77,7 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.inMarch = params.integer("inMarch") == 1;
     dragon.nickName = params.text("nickName");
     dragon.skillInfo = params.text("skillInfo");
-    for (const Value& each : params.dictionary("communicateInfo").array("endTimeArray")) {
-        const Dictionary end = each.dictionary();
+    for (const Dictionary& end : params.dictionary("communicateInfo").array("endTimeArray").records()) {
         if (end.has("commType") && end.has("endTime"))
             dragon.commInfo[end.integer("commType")] = secondsOf(end["endTime"]);
     }
@@ -104,16 +103,16 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
 
 void DragonManager::initDragonInfo(const Dictionary& params) {
     if (!params["userPetDragonList"].isArray()) return;
-    for (const Value& each : params.array("userPetDragonList")) {
-        const std::string kind = createDragonInfo(each.dictionary()).baseId;
+    for (const Dictionary& each : params.array("userPetDragonList").records()) {
+        const std::string kind = createDragonInfo(each).baseId;
         DynamicResourceController2::initDragonResource(
             fieldOf(kind, "package_name"), fieldOf(kind, CCCommonUtilsForLua::isAndroid() ? "androidmd5" : "md5"));
     }
-    for (const auto& [id, row] : getGroupByKey("dragon_base")) {
+    for (const auto& [id, row] : getGroupByKey("dragon_base").records()) {
         if (getDragonInfoByBaseId(id) || !CCCommonUtilsForLua::isPropOnById(id)) continue;
         DragonInfo place;
         place.baseId = id;
-        place.order = row.dictionary().number("order");
+        place.order = row.number("order");
         dragons_.push_back(std::move(place));
     }
     sortDragonInfo();
@@ -155,7 +154,7 @@ DragonSkillInfo& DragonManager::createDragonSkillInfo(const Dictionary& params) 
 
 void DragonManager::initDragonSkillInfo(const Dictionary& params) {
     if (!params["petdragonSkillList"].isArray()) return;
-    for (const Value& skill : params.array("petdragonSkillList")) createDragonSkillInfo(skill.dictionary());
+    for (const Dictionary& skill : params.array("petdragonSkillList").records()) createDragonSkillInfo(skill);
     initDragonEffect();
     CCSafeNotificationCenter::postNotification(DRAGON_SKILL_REFRESH_VIEW);
 }
@@ -200,10 +199,7 @@ double DragonManager::getDragonSkillValueByItemId(std::string_view skillId, int 
     return Value(first[1]).number() + Value(steps[0]).number() * (level - numberField(skillId, "init_lv"));
 }
 
-double DragonManager::getDragonBuffByEffNum(int effect) const {
-    const auto found = effects_.find(effect);
-    return found == effects_.end() ? 0 : found->second;
-}
+double DragonManager::getDragonBuffByEffNum(int effect) const { return valueIn(effects_, effect); }
 
 std::string DragonManager::getFristTargetName(SoilderDetailType soldiers) {
     using enum SoilderDetailType;
@@ -243,8 +239,7 @@ const DragonInfo* DragonManager::getActiveDragonInfo() const {
 }
 
 const DragonSkillInfo* DragonManager::getDragonSkillInfoByUuid(std::string_view uuid) const {
-    const auto found = skills_.find(uuid);
-    return uuid.empty() || found == skills_.end() ? nullptr : &found->second;
+    return uuid.empty() ? nullptr : findIn(skills_, uuid);
 }
 
 void DragonManager::removeDragonSkillInfoByUuid(std::string_view uuid) {

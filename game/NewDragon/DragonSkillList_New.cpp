@@ -74,9 +74,8 @@ void DragonSkillList_New::refreshView() {
         owned.insert(id);
         rows.push_back({id, dragonSkills::quality(id), true, skill.getLevel(), skill.getIndex() != -1});
     }
-    for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
-        if (!owned.contains(id) && row.dictionary().text("isShowInList") == "1" &&
-            CCCommonUtilsForLua::isPropOnById(id))
+    for (const auto& [id, row] : getGroupByKey("dragon_skill").records()) {
+        if (!owned.contains(id) && row.text("isShowInList") == "1" && CCCommonUtilsForLua::isPropOnById(id))
             rows.push_back({id, dragonSkills::quality(id)});
     }
     std::stable_sort(rows.begin(), rows.end(), [](const ListedSkill& a, const ListedSkill& b) {

@@ -35,9 +35,8 @@ Array dragonSkills::numbers(const std::string& skillId, int level) {
 
 std::optional<double> dragonSkills::toNextLevel(int quality, int level) {
     const std::string kind = std::to_string(quality), reached = std::to_string(level);
-    for (const auto& [id, row] : dragonTalents().getExpTable()) {
-        if (row.dictionary().text("quality") == kind && row.dictionary().text("level") == reached)
-            return tonumber(row.dictionary()["exp"]);
+    for (const auto& [id, row] : dragonTalents().getExpTable().records()) {
+        if (row.text("quality") == kind && row.text("level") == reached) return tonumber(row["exp"]);
     }
     return std::nullopt;
 }

@@ -154,8 +154,7 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
 
     std::vector<ThroneRow> rows;
     double pause = kLongest;
-    for (const Value& entry : board.array("list")) {
-        const Dictionary row = entry.dictionary();
+    for (const Dictionary& row : board.array("list").records()) {
         const double held = secondsOf(row["time"]);
         const bool isHolder = !holder.empty() && row.text("id") == holder;
         rows.push_back({row.integer("type"), row.text("id"), row.text("name"), row.integer("rank"), row.text("icon"),

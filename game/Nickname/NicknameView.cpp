@@ -55,8 +55,7 @@ std::shared_ptr<NicknameView> NicknameView::create(const std::string& uid, const
     const auto& ui = *view->ui;
 
     std::vector<NicknameCell::Row> titles;
-    for (const auto& [key, entry] : getGroupByKey("bestow_title")) {
-        const Dictionary title = entry.dictionary();
+    for (const auto& [key, title] : getGroupByKey("bestow_title").records()) {
         titles.push_back({.id = title.integer("id"),
                           .text = title.text("dialog_id"),
                           .isSelected = [self = view.get()](int id) { return self->m_type == id; }});

@@ -53,8 +53,7 @@ TalentPlan talentPlanOf(const std::string& skill) {
     TalentPlan plan;
     const auto trees = json::parse(skill);
     if (!trees) return plan;
-    for (const Value& value : trees->array()) {
-        const Dictionary tree = value.dictionary();
+    for (const Dictionary& tree : trees->array().records()) {
         HeroTalents& talents = plan[tree.text("id")];
         for (const auto& [talent, level] : tree) {
             if (talent != "id") talents[talent] = level.integer();
@@ -81,18 +80,14 @@ void QuickEquipmentController::getInfoListBack(const Array& list) {
         // One that isn't told hasn't arrived; an empty list is an empty preset.
         if (!rows) continue;
         Preset& preset = settingList_[index];
-        for (const Value& value : rows.array()) {
-            const Dictionary row = value.dictionary();
+        for (const Dictionary& row : rows.array().records()) {
             if (row.has("id")) preset[row.text("id")] = {row.text("equip"), row.text("skill"), row.text("knight")};
         }
     }
     CCSafeNotificationCenter::postNotification(MsgGetQuickEquipmentInfo);
 }
 
-const Preset* QuickEquipmentController::getSettingList(int index) const {
-    const auto preset = settingList_.find(index);
-    return preset == settingList_.end() ? nullptr : &preset->second;
-}
+const Preset* QuickEquipmentController::getSettingList(int index) const { return findIn(settingList_, index); }
 
 int QuickEquipmentController::checkChangeData(int index) const {
     const Preset* preset = getSettingList(index);
@@ -155,9 +150,9 @@ void QuickEquipmentController::dress(const Preset& preset, const Array& heroes) 
         }
     }
     for (const std::string& member : members) {
-        const auto row = preset.find(member);
-        if (row == preset.end()) continue;
-        for (const std::string& uuid : splitString(row->second.equip, ";")) {
+        const auto* row = findIn(preset, member);
+        if (!row) continue;
+        for (const std::string& uuid : splitString(row->equip, ";")) {
             const EquipInfo piece = uuid.empty() ? EquipInfo() : host::EquipmentController::getMyEquipInfoByUuid(uuid);
             if (!piece) continue;
             piece.setBeOn(true);

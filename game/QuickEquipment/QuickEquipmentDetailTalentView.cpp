@@ -124,8 +124,8 @@ void QuickEquipmentDetailTalentView::count() {
     const TalentPlan& planned = page();
     for (std::size_t i = 0; i < kTrees; ++i) {
         int spent = 0;
-        if (const auto group = planned.find(groups_[i]); group != planned.end()) {
-            for (const auto& [talent, level] : group->second) spent += level;
+        if (const auto* group = findIn(planned, groups_[i])) {
+            for (const auto& [talent, level] : *group) spent += level;
         }
         values[i]->setString(spent);
         left -= spent;

@@ -157,11 +157,10 @@ void QuickEquipmentController::saveKnightData(int knightId) {
 
 /// Without the preset it is another player's screen, or an old one.
 void QuickEquipmentController::save(const Array& rows) {
-    const auto preset = settingList_.find(curIndex_);
-    if (preset == settingList_.end()) return;
-    for (const Value& value : rows) {
-        const Dictionary change = value.dictionary();
-        PresetRow& row = preset->second[change.text("id")];
+    auto* preset = findIn(settingList_, curIndex_);
+    if (!preset) return;
+    for (const Dictionary& change : rows.records()) {
+        PresetRow& row = (*preset)[change.text("id")];
         if (change.has("equip")) row.equip = change.text("equip");
         if (change.has("skill")) row.skill = change.text("skill");
         if (change.has("knight")) row.knight = change.text("knight");

@@ -160,20 +160,20 @@ void QuickEquipmentEquipView::select(int slot) {
 }
 
 void QuickEquipmentEquipView::choose(int slot, const std::string& uuid) {
-    const auto piece = pieces(slot).find(uuid);
-    if (piece == pieces(slot).end()) return;
-    if (!piece->second.m_on) return putOn(slot, uuid);
-    const std::string& owner = piece->second.m_heroId;
+    const auto* piece = findIn(pieces(slot), uuid);
+    if (!piece) return;
+    if (!piece->m_on) return putOn(slot, uuid);
+    const std::string& owner = piece->m_heroId;
     const std::string name = owner == SettingListPlayerId ? getLang("169702") : getLang(fieldOf(owner, "title"));
     askBefore(getLang("169703", name), tied(this, [this, slot, uuid] { putOn(slot, uuid); }));
 }
 
 void QuickEquipmentEquipView::putOn(int slot, const std::string& uuid) {
-    const auto piece = pieces(slot).find(uuid);
-    if (piece == pieces(slot).end()) return;
+    auto* piece = findIn(pieces(slot), uuid);
+    if (!piece) return;
     free(slot);
-    piece->second.m_on = true;
-    piece->second.m_heroId = member_.id();
+    piece->m_on = true;
+    piece->m_heroId = member_.id();
     refresh();
     setChanged(true);
 }

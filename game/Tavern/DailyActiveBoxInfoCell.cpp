@@ -18,8 +18,7 @@ constexpr float kClosed = 0.6f, kTaken = 0.8f, kPressed = 0.5f;
 
 DailyActiveBox stateOf(int box) {
     const auto boxes = DailyActiveController::boxes();
-    const auto found = boxes.find(box);
-    return found == boxes.end() ? DailyActiveBox() : found->second;
+    return valueIn(boxes, box);
 }
 
 }  // namespace

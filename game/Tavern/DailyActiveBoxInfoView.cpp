@@ -51,8 +51,8 @@ std::shared_ptr<DailyActiveBoxInfoView> DailyActiveBoxInfoView::create(int box, 
 
 std::optional<DailyActiveBox> DailyActiveBoxInfoView::box() const {
     const auto boxes = DailyActiveController::boxes();
-    const auto found = boxes.find(box_);
-    return found == boxes.end() ? std::nullopt : std::optional(found->second);
+    const auto* found = findIn(boxes, box_);
+    return found ? std::optional(*found) : std::nullopt;
 }
 
 void DailyActiveBoxInfoView::onEnter() {

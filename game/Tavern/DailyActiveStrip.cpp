@@ -177,9 +177,9 @@ std::optional<float> DailyActiveStrip::claimableX() const {
     if (claimable_ == 0) return {};
     float x = claimable_ + scroll_->getContentOffset().x;
     for (const auto& [number, box] : DailyActiveController::boxes()) {
-        const auto place = places_.find(number);
-        if (box.state == BOX_COMPLETE && place != places_.end())
-            x = place->second + scroll_->getContentOffset().x - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
+        const auto* place = findIn(places_, number);
+        if (box.state == BOX_COMPLETE && place)
+            x = *place + scroll_->getContentOffset().x - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
     }
     return x;
 }

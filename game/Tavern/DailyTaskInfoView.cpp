@@ -31,6 +31,8 @@ private:
     void getRewardDetailBack();
 
     DailyTaskPtr task_;
+    /// As it was at the opening: the main city may rise meanwhile.
+    std::string rewardId_;
 };
 
 /// One of the task's rewards.
@@ -53,13 +55,14 @@ std::shared_ptr<DailyTaskInfoView> DailyTaskInfoView::create(const std::string& 
     auto view = std::make_shared<DailyTaskInfoView>();
     if (!task || !TaskEverydayInfoView_ui::create(*view)) return nullptr;
     view->task_ = task;
+    view->rewardId_ = task->rewardId();
     view->setTitleName(getLang("167548"));
     const auto& ui = *view->ui;
     DailyTaskLook{ui.m_nameLabel, ui.m_detail_0Label, ui.m_progress_01Label, ui.m_progressSprite, ui.m_pictureNode}
         .show(*task);
     ui.m_dispatchButton->setVisible(task->state == DailyTaskInfo::Complete);
     ui.m_awardButton->setVisible(task->state == DailyTaskInfo::InProgress);
-    GlobalData::checkAndRequestRewardData(task->rewardId());
+    GlobalData::checkAndRequestRewardData(view->rewardId_);
     return view;
 }
 
@@ -69,7 +72,7 @@ void DailyTaskInfoView::onEnter() {
 }
 
 void DailyTaskInfoView::getRewardDetailBack() {
-    ui->updateTableViewDataSource<DailyTaskInfoCell>(ui->m_ListTableView, rewardsOf(task_->rewardId()));
+    ui->updateTableViewDataSource<DailyTaskInfoCell>(ui->m_ListTableView, rewardsOf(rewardId_));
 }
 
 /// The page below shows what comes of it.

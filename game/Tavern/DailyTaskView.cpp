@@ -61,15 +61,7 @@ private:
     void resetBoxReward();
     void clickIndex(int box);
     void getRewardBack(const Value& box);
-    bool canClaimDayBox() const { return listed_.empty() && !dailyTasks().getCurTasks().empty(); }
-    /// Boxes of points come before the day's own.
-    bool hasPointBox() const {
-        return activeIndex_ <= kBoxes && boxes_[activeIndex_ - 1].points > 0 &&
-               dailyTasks().allianceTaskNum >= boxes_[activeIndex_ - 1].points;
-    }
-    /// The day's box comes last: with it everything has been claimed.
     bool isFinished() const { return listed_.empty() && dailyTasks().isDayBoxClaimed; }
-
     /// Today's tasks have come: until then the page stays empty.
     bool isFilled_ = false;
     /// Tasks that are still to be done or claimed, without the recommended one.
@@ -128,6 +120,8 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
 void DailyTaskView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_OPEN_DAILY_TASK, MSG_GET_REWARD_BACK}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_BOX_REWARD_BACK, [this](const Value& box) { getRewardBack(box); });
+    // A refused box closes again.
+    CCSafeNotificationCenter::observe(this, MSG_RecommendClick, [this] { resetBoxReward(); });
     if (isFilled_) refreshView();
 }
 
@@ -183,7 +177,7 @@ void DailyTaskView::resetBoxReward() {
         box.points = row.integer("point");
         box.rewardId = DailyTaskController::getRewardBylevel(row.text("reward"));
         const bool isReached = count >= box.points;
-        const bool isClaimed = isReached && (isFinished() || dailyTasks().m_boxOpenIndex >= box.points);
+        const bool isClaimed = isReached && dailyTasks().m_boxOpenIndex >= box.points;
         if (isClaimed) activeIndex_ = i + 2;
         // Boxes open one after another: only the next one shines.
         box.closed->setGray(activeIndex_ != i + 1 || !isReached);
@@ -203,7 +197,7 @@ void DailyTaskView::resetBoxReward() {
 
 void DailyTaskView::clickIndex(int index) {
     const PointBox& box = boxes_[index - 1];
-    if (index == activeIndex_ && hasPointBox()) {
+    if (index == activeIndex_ && box.points > 0 && dailyTasks().allianceTaskNum >= box.points) {
         box.setOpen(true);
         return dailyTasks().getBoxReward(index);
     }
@@ -213,20 +207,15 @@ void DailyTaskView::clickIndex(int index) {
 
 void DailyTaskView::getRewardBack(const Value& box) {
     refreshView();
+    if (const int index = box.integer(); index >= 1 && index <= kBoxes) boxes_[index - 1].setOpen(true);
     if (!box && isFinished()) openDialog("LuaNpcTalkView", {Array{getLang("167551")}});
 }
 
 void DailyTaskView::boxDetail() {
-    if (!isFilled_ || dailyTasks().getCurTasks().empty()) return;
-    const bool isPointBox = canClaimDayBox() && hasPointBox();
-    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(
-        isPointBox ? boxes_[activeIndex_ - 1].rewardId : dailyTasks().getTodayBoxRewardId()));
+    if (!isFilled_) return;
+    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(dailyTasks().getTodayBoxRewardId()));
     if (!popup) return;
-    if (!canClaimDayBox())
-        popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
-    else if (isPointBox)
-        popup->setCallback([box = activeIndex_] { dailyTasks().getBoxReward(box); }, getLang("107516"),
-                           getLang("133251"));
-    else popup->setCallback([] { dailyTasks().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    if (listed_.empty()) popup->setCallback([] { dailyTasks().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    else popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     PopupViewController::addPopupView(popup);
 }

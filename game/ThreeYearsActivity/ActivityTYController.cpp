@@ -32,8 +32,8 @@ std::vector<LuckyBagEntry> ActivityTYController::entriesOf(const LuckyBag& bag) 
     std::vector<LuckyBagEntry> entries;
     for (const LuckyBag::Item& item : bag.items) {
         if (entries.size() >= kPlaces) break;
-        for (const Value& reward : GlobalData::getCachedRewardData(item.reward))
-            entries.push_back({reward.dictionary(), item.isRare});
+        for (const Dictionary& reward : GlobalData::getCachedRewardData(item.reward).records())
+            entries.push_back({reward, item.isRare});
     }
     return entries;
 }

@@ -22,8 +22,8 @@ bool TimeLimitBuffManager::checkEnableState() {
 
 std::vector<Dictionary> TimeLimitBuffManager::getBuffData() {
     std::vector<Dictionary> active;
-    for (const auto& [id, row] : getGroupByKey("server_buff")) {
-        if (works(row.dictionary())) active.push_back(row.dictionary());
+    for (const auto& [id, row] : getGroupByKey("server_buff").records()) {
+        if (works(row)) active.push_back(row);
     }
     return active;
 }

@@ -29,14 +29,13 @@ struct BuffLine {
 std::vector<BuffLine> buffLines() {
     constexpr int kFlat = 1;
     std::map<std::string, Dictionary> rows;
-    for (const auto& [id, row] : getGroupByKey("svip_shop_buff"))
-        rows[row.dictionary().text("item_id")] = row.dictionary();
+    for (const auto& [id, row] : getGroupByKey("svip_shop_buff").records()) rows[row.text("item_id")] = row;
     std::vector<BuffLine> lines;
     for (const auto& good : ToolController::getSellItemsByScaleType(VipStoreController::kSaleType)) {
-        const auto found = rows.find(good->m_id);
+        const auto* found = findIn(rows, good->m_id);
         const bool isBought = good->m_totalBuy > 0;
-        if (good->m_type2 != 1 || found == rows.end() || (good->m_onsale == 0 && !isBought)) continue;
-        const Dictionary& row = found->second;
+        if (good->m_type2 != 1 || !found || (good->m_onsale == 0 && !isBought)) continue;
+        const Dictionary& row = *found;
         const std::string name = row.text("name");
         const int rank = row.integer("rank", 1);
         auto line = std::find_if(lines.begin(), lines.end(), [&](const BuffLine& known) { return known.name == name; });

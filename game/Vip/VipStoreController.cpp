@@ -40,8 +40,7 @@ private:
 
 std::map<int, VipStoreController::Level> VipStoreController::getShopData() {
     std::map<int, Level> levels;
-    for (const auto& [id, entry] : getGroupByKey("svip_shop_building")) {
-        const Dictionary row = entry.dictionary();
+    for (const auto& [id, row] : getGroupByKey("svip_shop_building").records()) {
         levels[row.integer("level")] = {row.integer("exp"), row.integer("next_exp")};
     }
     return levels;

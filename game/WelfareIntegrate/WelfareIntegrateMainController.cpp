@@ -36,17 +36,16 @@ WelfarePageRow::WelfarePageRow(std::string_view key, std::function<std::shared_p
 std::vector<WelfareIntegrateMainController::Entry> WelfareIntegrateMainController::getAvailableCtrlTbl() {
     std::vector<Entry> open;
     for (const std::string_view key : kOrder) {
-        const auto page = pages().find(key);
-        if (page == pages().end()) continue;
-        const auto controller = page->second();
+        const auto* page = findIn(pages(), key);
+        if (!page) continue;
+        const auto controller = (*page)();
         if (controller->checkOpen()) open.push_back({controller, false, static_cast<int>(open.size()) + 1, key, 0});
     }
     return open;
 }
 
 std::optional<double> WelfareIntegrateMainController::placeOf(std::string_view key) {
-    for (const auto& [id, entry] : getGroupByKey("activity_sort")) {
-        const Dictionary row = entry.dictionary();
+    for (const auto& [id, row] : getGroupByKey("activity_sort").records()) {
         if (row.text("name") == key && !row.text("order").empty()) return row.number("order");
     }
     return std::nullopt;

@@ -32,7 +32,7 @@ void FavoriteListController::getInfo() {
 
 void FavoriteListController::getInfoCallBack(const Dictionary& reply) {
     items_.clear();
-    for (const Value& item : reply.array("favo")) parseFavoriteItem(item.dictionary());
+    for (const Dictionary& item : reply.array("favo").records()) parseFavoriteItem(item);
     CCSafeNotificationCenter::postNotification(MSG_WORLD_FAVO_GET);
 }
 

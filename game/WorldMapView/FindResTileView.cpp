@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
@@ -103,9 +104,7 @@ int monsterLevelCap() {
     return kHighest;
 }
 
-bool isUnlimited() {
-    return CCCommonUtilsForLua::isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > getWorldTime();
-}
+bool isUnlimited() { return isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > getWorldTime(); }
 
 int searchesLeft() { return std::max(0, WorldController::maxSearchCount() - WorldController::resSearchCount()); }
 
@@ -190,7 +189,7 @@ void FindResTileView::choose(int kind) {
 void FindResTileView::onFindBtnClick() {
     level_.readEntry();
     if (!isUnlimited() && searchesLeft() == 0) {
-        CCCommonUtilsForLua::flyHint(getLang(CCCommonUtilsForLua::isFunOpenByKey("find_vip") ? "113228" : "113231"));
+        CCCommonUtilsForLua::flyHint(getLang(isFunOpenByKey("find_vip") ? "113228" : "113231"));
         return;
     }
     KeyValueStore::set(levelKey(kind_), level_.count());

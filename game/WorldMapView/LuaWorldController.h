@@ -23,6 +23,8 @@ public:
     void fireCommonEvent(std::string_view newKey, const Value& data);
     /// Lets the player move what waits to be placed.
     void startPlaceData();
+    /// What waits to be placed stays: the host, too, still knows of it after a new login.
+    void purge() {}
 
 private:
     PlaceData placeData_;

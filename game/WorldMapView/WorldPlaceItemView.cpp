@@ -50,6 +50,8 @@ std::shared_ptr<WorldPlaceItemView> WorldPlaceItemView::create(const PlaceData& 
     view->setHDPanelFlag(true);
     view->setModelLayerOpacity(0);
     view->setContentSize(Director::getInstance().getWinSize());
+    // The map is never mirrored, and the picture's places are the map's.
+    if (CCCommonUtilsForLua::isFlip()) view->setScaleX(-1);
     view->placeData_ = placeData;
     if (CCCommonUtilsForLua::isIosAndroidPad()) view->scale_ = WORLD_DEFAULT_HD_SCALE;
     loadCommonResource(kSheets, true);
@@ -94,7 +96,6 @@ void WorldPlaceItemView::addButtons() {
     }
     cancel->setPosition(kBox.width / 2 - aside, 0);
     confirm->setPosition(kBox.width / 2 + aside, 0);
-    confirm->setEnabled(false);
     box_->addChild(cancel);
     box_->addChild(confirm);
 }

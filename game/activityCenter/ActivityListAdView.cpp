@@ -80,7 +80,7 @@ public:
     bool isTap(const Touch& touch) const override {
         return touch.isWithin(CCCommonUtilsForLua::isIosAndroidPad() ? 24 : 10);
     }
-    void onTap(float x, float y) override;
+    void onTap(float, float) override;
 
     std::shared_ptr<ActivityListAdView_ui> ui;
 
@@ -94,12 +94,16 @@ private:
     void slideTo(float offset);
     void startTimer();
     void initPageNode(float offset);
+    /// The event whose advert lies there; empty beside them.
+    std::string eventAt(float x, float y) const;
 
     std::vector<std::string> ids_;
     float page_ = 640;
     float direction_ = 1;
     int timer_ = 0;
     Vec2 pressedAt_;
+    /// The strip may slide on before the finger is lifted.
+    std::string pressedEvent_;
     std::optional<float> dragBase_;
 };
 
@@ -169,6 +173,7 @@ void ActivityListAdView::initPageNode(float offset) {
 bool ActivityListAdView::onTouchBegan(float x, float y) {
     if (!isTouchInside(ui->m_listNode, x, y)) return false;
     pressedAt_ = {x, y};
+    pressedEvent_ = eventAt(x, y);
     dragBase_.reset();
     unschedule(timer_);
     timer_ = 0;
@@ -193,12 +198,16 @@ void ActivityListAdView::onTouchEnded(float x, float y) {
     startTimer();
 }
 
-void ActivityListAdView::onTap(float x, float y) {
+void ActivityListAdView::onTap(float, float) {
+    if (!pressedEvent_.empty()) ActivityController::shouActUIById(pressedEvent_);
+}
+
+std::string ActivityListAdView::eventAt(float x, float y) const {
     for (const auto& cell : ui->m_listNode->getCellsInView()) {
         const auto* advert = dynamic_cast<ActivityListAdCell*>(cell.get());
-        if (!advert || !isTouchInside(advert->ui->m_activityAdImg, x, y)) continue;
-        return ActivityController::shouActUIById(ids_[cell->getIdx()]);
+        if (advert && isTouchInside(advert->ui->m_activityAdImg, x, y)) return ids_[cell->getIdx()];
     }
+    return {};
 }
 
 namespace {

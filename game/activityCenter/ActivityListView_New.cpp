@@ -1,6 +1,7 @@
 // The event centre in two tabs, what runs now and everything else; each with its adverts over its list.
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -90,7 +91,8 @@ private:
         ui->m_getLabel->setVisible(count > 0);
         Node& list = *ui->m_iconListNode;
         list.removeAllChildren();
-        list.setContentSize(kIcon * static_cast<float>(count), count > 0 ? kIcon : 0);
+        if (!rewardsSize_) rewardsSize_ = list.getContentSize();
+        list.setContentSize(count > 0 ? *rewardsSize_ : Size{});
         list.setPositionX(ui->m_getLabel->getPositionX() + ui->m_getLabel->getContentSize().width);
         for (std::size_t i = 0; i < count; ++i) {
             const NodePtr place = Node::create();
@@ -102,6 +104,8 @@ private:
     }
 
     std::string id_;
+    /// As the layout has them.
+    std::optional<Size> rewardsSize_;
 };
 
 class ActivityAdCell : public TableViewCell {
@@ -197,8 +201,8 @@ void ActivityListView_New::sortIn() {
 }
 
 void ActivityListView_New::onEnter() {
-    ActivityCenterScreen::onEnter();
     UIComponent::showPopupView(HudMode::Plain);
+    ActivityCenterScreen::onEnter();
     update();
     CCSafeNotificationCenter::observe(this, {MSG_ACTIVITY_CELL_REFRESH}, [this] { choose(1); });
     unschedule(timer_);

@@ -86,7 +86,7 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
     if (!TreasureCollectActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     TreasureCollectActivityView_ui& ui = *view->ui;
     std::vector<Dictionary> ways;
-    for (const auto& [id, way] : getGroupByKey("collect_treasure")) ways.push_back(way.dictionary());
+    for (const auto& [id, way] : getGroupByKey("collect_treasure").records()) ways.push_back(way);
     ui.setTableViewDataSource<TreasureCollectActivityCell>(ui.m_listTableView, ways);
     showTreasure(*ui.m_treasureSpr);
     if (const auto event = ActivityController::getActObj(kTreasureEvent))
@@ -123,8 +123,7 @@ void TreasureCollectActivityView::takeRanking(const Dictionary& reply) {
     ui->m_selfCountLabel->setString(CC_ITOA(reply.integer("selfCount")));
     ui->m_selfRankLabel->setString(place > 0 ? std::to_string(place) : "***");
     ranking_.clear();
-    for (const Value& value : reply.array("rank")) {
-        const Dictionary lord = value.dictionary();
+    for (const Dictionary& lord : reply.array("rank").records()) {
         const std::string alliance = lord.text("abbr"), name = lord.text("name");
         ranking_.push_back({alliance.empty() ? name : "(" + alliance + ")" + name, lord.integer("count")});
     }

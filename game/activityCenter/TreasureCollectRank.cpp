@@ -107,7 +107,7 @@ public:
 private:
     void showPrizes(const Dictionary& reply) {
         std::vector<Dictionary> bands;
-        for (const Value& band : reply.array("configs")) bands.push_back(band.dictionary());
+        for (const Dictionary& band : reply.array("configs").records()) bands.push_back(band);
         ui->setTableViewDataSource<TreasureCollectRankListCell>(ui->m_pTableView9, bands);
     }
 };

@@ -127,8 +127,7 @@ void AllianceHelpView::updateData(const Value& reply) {
     entries_.clear();
     const Dictionary data = reply.dictionary();
     if (!data.has("helps")) return;
-    for (const Value& element : data.array("helps")) {
-        const Dictionary request = element.dictionary();
+    for (const Dictionary& request : data.array("helps").records()) {
         HelpEntry entry = entryOf(request);
         entry.progress = request.integer("progress");
         entry.canHelp = request.integer("stats") == 1;

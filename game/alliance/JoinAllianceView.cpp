@@ -360,7 +360,7 @@ void JoinAllianceView::onAllianceShake() {
         std::make_shared<GetAllianceListCommand>("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
             if (!reply["list"].isArray()) return;
             Array offered;
-            for (const Value& record : reply.array("list")) offered.add(AllianceInfo::create(record.dictionary()));
+            for (const Dictionary& record : reply.array("list").records()) offered.add(AllianceInfo::create(record));
             ShakeController::setAlliances(offered);
         });
     command->send();

@@ -151,11 +151,10 @@ void AllianceBossController::startGetRank() {
 /// same rank follow each other, and the ranks after them may count on from all of them.
 std::vector<BossRankItem> AllianceBossController::getRankData(const std::string& groupId, Scope scope) const {
     std::map<int, std::vector<BossRankItem>> levels;
-    for (const auto& [bossId, scopes] : rankings_.dictionary(groupId)) {
+    for (const auto& [bossId, scopes] : rankings_.dictionary(groupId).records()) {
         const int level = AllianceBossInfo(std::string(bossId)).getLevel();
         if (level <= 0) continue;
-        for (const Value& value : scopes.dictionary().array(std::to_string(static_cast<int>(scope)))) {
-            const Dictionary entry = value.dictionary();
+        for (const Dictionary& entry : scopes.array(std::to_string(static_cast<int>(scope))).records()) {
             std::vector<BossRankItem>& alliances = levels[level];
             if (entry.integer("rank") <= 0) continue;
             alliances.push_back({.rank = entry.integer("rank"),

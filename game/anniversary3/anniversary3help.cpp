@@ -28,12 +28,10 @@ std::vector<FeastBox> boxesOf(const std::string& week, const Array& taken) {
 
 std::vector<FeastRow> rowsOf(const Array& tasks, const Dictionary& group) {
     std::vector<FeastRow> rows;
-    for (const Value& value : tasks) {
-        const Dictionary task = value.dictionary();
+    for (const Dictionary& task : tasks.records()) {
         rows.push_back({.isMain = true, .xml = group.dictionary(task.text("master_task_id"))});
         const auto first = static_cast<std::ptrdiff_t>(rows.size());
-        for (const Value& each : task.array("task_array")) {
-            const Dictionary step = each.dictionary();
+        for (const Dictionary& step : task.array("task_array").records()) {
             if (!group.has(step.text("task_id"))) continue;
             rows.push_back({.xml = group.dictionary(step.text("task_id")),
                             .score = step.integer("task_score"),
@@ -62,9 +60,9 @@ float FeastWeek::progress() const {
 std::optional<FeastModel> Anniversary3help::cmdDataToLua(const Dictionary& reply) {
     const Dictionary group = getXmlTaskData();
     FeastModel model{.isCakeTaken = reply.integer("cake_already_taken") == 1};
-    for (const Value& value : reply.array("anniversary_array")) {
+    for (const Dictionary& value : reply.array("anniversary_array").records()) {
         if (model.weeks.size() == kWeeks) break;
-        const Dictionary week = value.dictionary();
+        const Dictionary week = value;
         model.weeks.push_back({week.integer("box_score"),
                                boxesOf(week.text("week_id"), week.array("box_already_taken")),
                                rowsOf(week.array("task_data"), group)});

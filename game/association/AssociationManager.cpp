@@ -98,8 +98,8 @@ void AssociationManager::setAssociationMap(const std::string& receiver, BoundTo 
 }
 
 std::optional<double> AssociationManager::getAssociationMap(const std::string& receiver) const {
-    const auto next = nextCode_.find(receiver);
-    return next == nextCode_.end() ? std::optional<double>() : next->second;
+    const auto* next = findIn(nextCode_, receiver);
+    return next ? std::optional(*next) : std::nullopt;
 }
 
 bool AssociationManager::isCodeOutdata(const std::string& receiver) const {

@@ -147,17 +147,16 @@ void AvatarView::buildTabs() {
 
 int AvatarView::countOf(int type) const {
     if (isStore()) {
-        const auto items = m_storeData_.find(type);
-        return items == m_storeData_.end() ? 0 : static_cast<int>(items->second.size());
+        const auto* items = findIn(m_storeData_, type);
+        return items ? static_cast<int>(items->size()) : 0;
     }
-    const auto entries = m_wardrobeData_.find(type);
-    return entries == m_wardrobeData_.end() ? 0 : static_cast<int>(entries->second.size());
+    const auto* entries = findIn(m_wardrobeData_, type);
+    return entries ? static_cast<int>(entries->size()) : 0;
 }
 
 int AvatarView::selectedIndex(int type) const {
     const Selections& selections = isStore() ? m_activeStoreIndexTable_ : m_activeWardrobeIndexTable_;
-    const auto selected = selections.find(type);
-    return selected == selections.end() ? 0 : selected->second;
+    return valueIn(selections, type);
 }
 
 std::optional<AvatarViewWardrobeShowInfo> AvatarView::entryAt(int position) const {
@@ -433,9 +432,9 @@ void AvatarView::swapScene() {
 
 void AvatarView::recordAsSeen() const {
     KeyValueStore::set("Avatar_atype_showed_" + std::to_string(m_activeWardrobeTag_), true);
-    const auto entries = m_wardrobeData_.find(m_activeWardrobeTag_);
-    if (entries == m_wardrobeData_.end()) return;
-    for (const AvatarViewWardrobeShowInfo& entry : entries->second) {
+    const auto* entries = findIn(m_wardrobeData_, m_activeWardrobeTag_);
+    if (!entries) return;
+    for (const AvatarViewWardrobeShowInfo& entry : *entries) {
         const ToolInfo item = entry.isInBag ? ToolController::getToolInfoForLua(entry.itemId) : ToolInfo();
         if (item) KeyValueStore::set("Avatar_item_show_num_by_id_" + std::to_string(entry.itemId), item.getCNT());
     }

@@ -59,8 +59,7 @@ public:
 private:
     void show(const Dictionary& reply) {
         std::vector<HelpRecord> records;
-        for (const Value& value : reply.array("result")) {
-            const Dictionary record = value.dictionary();
+        for (const Dictionary& record : reply.array("result").records()) {
             records.push_back({record.text("name"), secondsOf(record["time"])});
         }
         ui->m_tipTxt->setVisible(records.empty());

@@ -109,7 +109,7 @@ void FriendsView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_FRIENDS_BACK_FROM_MAIL, [this] { askLastMessages(); });
     CCSafeNotificationCenter::observe(this, MSG_FB_FRIENDS_LIST, [](const Value& friends) {
         if (!CCCommonUtilsForLua::isIOS()) return;
-        for (const Value& each : friends.array()) each.dictionary().set("flag", "1");
+        for (Dictionary each : friends.array().records()) each.set("flag", "1");
         takeFacebookFriends(friends.array());
     });
     if (awaitsFacebook_) scheduleInScene([this](float) { readStoredFacebookFriends(); }, 1);
@@ -237,9 +237,9 @@ void FriendsView::readStoredFacebookFriends() {
 void FriendsView::takeFacebookFriends(const Array& friends) {
     Dictionary names;
     std::string unknown;
-    for (const Value& each : friends) {
-        const std::string id = each.dictionary().text("id");
-        names.set(id, each.dictionary().text("name"));
+    for (const Dictionary& each : friends.records()) {
+        const std::string id = each.text("id");
+        names.set(id, each.text("name"));
         if (!FriendsController::isfbUidAddToFamily(id)) unknown += (unknown.empty() ? "" : "|") + id;
     }
     FriendsController::setFbInfo(names);

@@ -68,9 +68,9 @@ void TreasureView::checkFriendsData() {
     const std::string stored = KeyValueStore::text(kInstalled);
     tellGame(kInstalled, stored);
     Array friends;
-    for (const Value& each : json::parse(stored).value_or(Value()).array()) {
-        const std::string id = each.dictionary().text("id");
-        friends.add(toInvite(id, each.dictionary().text("name"), pictureOf(id)));
+    for (const Dictionary& each : json::parse(stored).value_or(Value()).array().records()) {
+        const std::string id = each.text("id");
+        friends.add(toInvite(id, each.text("name"), pictureOf(id)));
     }
     if (!friends.empty()) takeFriends(friends);
     else if (!m_friendDatas.empty()) refreshHelpData();
@@ -80,8 +80,7 @@ void TreasureView::takeFriends(const Array& friends) {
     m_friendDatas.clear();
     m_installDatas = friends;
     std::string ids;
-    for (const Value& each : friends) {
-        Dictionary record = each.dictionary();
+    for (Dictionary record : friends.records()) {
         record.set("flag", "1");
         const std::string id = record.text("id");
         m_friendDatas.push_back(
@@ -100,8 +99,7 @@ void TreasureView::updateServerData(const Dictionary& reply) {
 
 void TreasureView::refreshHelpData() {
     constexpr int kAtLeast = 5, kFirstPlaceholder = 12241111;
-    for (const Value& value : SocialController::helpList()) {
-        const Dictionary record = value.dictionary();
+    for (const Dictionary& record : SocialController::helpList().records()) {
         const FBFriend known = findFriend(record.text("fId"));
         if (!known) continue;
         known->server = record.integer("server");
@@ -152,8 +150,7 @@ void TreasureView::helpFriend(FBFriendInfo& asking) {
         CCCommonUtilsForLua::flyHint(getLang("107074", name));
     })->send();
     asking.help = false;
-    for (const Value& value : SocialController::helpList()) {
-        Dictionary record = value.dictionary();
+    for (Dictionary record : SocialController::helpList().records()) {
         if (record.text("fId") == asking.id) record.set("help", "0");
     }
     showFriends();
@@ -180,8 +177,7 @@ void TreasureView::getInviteFriends(const Value& friends) {
             const std::string stored = KeyValueStore::text(kInvitable);
             tellGame(kInvitableInGame, stored);
             if (stored.empty()) return;
-            for (const Value& value : json::parse(stored).value_or(Value()).array()) {
-                const Dictionary each = value.dictionary();
+            for (const Dictionary& each : json::parse(stored).value_or(Value()).array().records()) {
                 const std::string picture = each.dictionary("picture").dictionary("data").text("url");
                 m_inviteDatas.add(toInvite(each.text("id"), each.text("name"), picture));
             }

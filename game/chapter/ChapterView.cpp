@@ -50,8 +50,7 @@ const ScreenRows screens{{"ChapterView", creates<&ChapterView::create>}};
 
 /// Amounts of one kind become one entry; items stay apart.
 void merge(Array& summary, const Array& rewards) {
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : rewards.records()) {
         const RewardEntry read(reward);
         const auto same = std::find_if(summary.begin(), summary.end(), [&](const Value& known) {
             return !read.isItem() && reward.has("type") && enumNumber(known.dictionary()["type"]) == read.type;
@@ -113,7 +112,9 @@ void ChapterView::initView() {
 void ChapterView::showProgress() {
     const auto [done, all] = chapters().getProgress();
     ui->m_planLabel->setString(std::to_string(done) + "/" + std::to_string(all));
-    ui->m_allAwardButton->setEnabled(done >= all && !chapters().getBaseTaskId().empty());
+    // Until the answer comes, these may still be the tasks of the chapter before.
+    const std::string& whole = chapters().getBaseTaskId();
+    ui->m_allAwardButton->setEnabled(done >= all && !whole.empty() && !ChapterController::isClaiming(whole));
 }
 
 void ChapterView::showReward() {

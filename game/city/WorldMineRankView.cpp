@@ -53,12 +53,11 @@ std::vector<RewardGroup> bandsOf(const Dictionary& reply) {
         std::vector<Band> bands;
     };
     std::map<std::string, Array> rewards;
-    for (const Value& entry : reply.array("reward"))
-        rewards[entry.dictionary().text("rewardId")] = entry.dictionary().array("rewardContent");
+    for (const Dictionary& entry : reply.array("reward").records())
+        rewards[entry.text("rewardId")] = entry.array("rewardContent");
 
     std::map<std::string, Bracket> byScore;
-    for (const Value& entry : reply.array("xmlContent")) {
-        const Dictionary row = entry.dictionary();
+    for (const Dictionary& row : reply.array("xmlContent").records()) {
         const std::string score = trimmed(row.text("score")), least = trimmed(row.text("min")),
                           most = trimmed(row.text("max"));
         const std::size_t split = std::min(score.find(';'), score.size());
@@ -147,8 +146,7 @@ void WorldMineRankView::refreshScoreRank(const Dictionary& reply) {
     showScore(reply.number("myScore"));
     if (m_type == Page::SCORE_RANK) return;
     std::vector<WorldMineScoreCell::Row> rows;
-    for (const Value& entry : reply.array("serverRanking")) {
-        const Dictionary lord = entry.dictionary();
+    for (const Dictionary& lord : reply.array("serverRanking").records()) {
         rows.push_back({lord.text("name") + "#" + lord.text("serverId"), CC_ITOA(lord["score"])});
     }
     ui->setTableViewDataSource<WorldMineScoreCell>(ui->m_scoreList, std::move(rows));

@@ -126,10 +126,13 @@ void LuaCityDefenseView::showFirstTexts() {
 }
 
 void LuaCityDefenseView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kWallRepaired, [this] { onEnterFrame(); });
+    CCSafeNotificationCenter::observe(this, kWallRepaired, [this](const Value& reply) {
+        if (reply.isDictionary()) onEnterFrame();
+    });
     CCSafeNotificationCenter::observe(this, kFireIsOut, [this](const Value& reply) {
+        if (!reply.isDictionary()) return;
         // The wall keeps what it has at this moment.
-        if (reply.isDictionary() && !reply.dictionary().has("cityDef")) CityWall::setCityDefenseVal(shownValue_);
+        if (!reply.dictionary().has("cityDef")) CityWall::setCityDefenseVal(shownValue_);
         onEnterFrame();
     });
     CCSafeNotificationCenter::observe(this, kDespotDefense, [this](const Value& reply) {

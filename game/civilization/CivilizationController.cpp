@@ -97,14 +97,11 @@ void CivilizationController::setCivilizationType(int type) {
 }
 
 double CivilizationController::getCivilizationPrestige() const {
-    const auto known = allCivPrestige_.find(getCivilizationType());
-    return known != allCivPrestige_.end() ? known->second : GlobalData::playerInfo().getCivilizationPrestige();
+    const auto* known = findIn(allCivPrestige_, getCivilizationType());
+    return known ? *known : GlobalData::playerInfo().getCivilizationPrestige();
 }
 
-double CivilizationController::getCivilizationPrestige(int type) const {
-    const auto known = allCivPrestige_.find(type);
-    return known == allCivPrestige_.end() ? 0 : known->second;
-}
+double CivilizationController::getCivilizationPrestige(int type) const { return valueIn(allCivPrestige_, type); }
 
 void CivilizationController::setCivilizationPrestige(double prestige) {
     if (const int type = getCivilizationType()) allCivPrestige_[type] = prestige;
@@ -152,8 +149,7 @@ void CivilizationController::getPrestigeDonateInfo() { std::make_shared<Prestige
 void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool initial) {
     if (!sent.text("civilization_score").empty()) setCivilizationScore(sent.integer("civilization_score"));
     std::string changes;
-    for (const Value& entry : sent.array("prestiges")) {
-        const Dictionary record = entry.dictionary();
+    for (const Dictionary& record : sent.array("prestiges").records()) {
         const int type = record.integer("civilization_type");
         const double prestige = record.number("civilization_prestige");
         behaviorPrestige_[type] = record.number("periodic_limit");

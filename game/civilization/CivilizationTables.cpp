@@ -86,7 +86,7 @@ void CivilizationFeature::loadArt() {
 
 const std::vector<ReputationLevel>& CivilizationController::getReputationGroup() const {
     if (levels_.empty()) {
-        for (const auto& [id, row] : getGroupByKey("reputation_level")) levels_.push_back(levelOf(row.dictionary()));
+        for (const auto& [id, row] : getGroupByKey("reputation_level").records()) levels_.push_back(levelOf(row));
         std::stable_sort(levels_.begin(), levels_.end(), [](const ReputationLevel& a, const ReputationLevel& b) {
             return a.reputation_level < b.reputation_level;
         });
@@ -139,8 +139,7 @@ Color3 CivilizationController::getTitleColorByLevel(int level) const {
 
 const std::map<int, CivilizationRow>& CivilizationController::getCivilizationXMLData() const {
     if (civilizations_.empty()) {
-        for (const auto& [id, entry] : getGroupByKey("civilization")) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : getGroupByKey("civilization").records()) {
             const int type = row.integer("type");
             civilizations_[type] = {type, featuresOf(row.text("feature")), row};
         }
@@ -150,8 +149,8 @@ const std::map<int, CivilizationRow>& CivilizationController::getCivilizationXML
 
 std::string CivilizationController::getCivilizationNameByType(int type) const {
     const auto& all = getCivilizationXMLData();
-    const auto found = all.find(type);
-    return found == all.end() ? std::string() : getLang(found->second.row.text("name"));
+    const auto* found = findIn(all, type);
+    return found ? getLang(found->row.text("name")) : "";
 }
 
 Color3 CivilizationController::getCivilizationColorByType(int type) {
@@ -162,14 +161,14 @@ Color3 CivilizationController::getCivilizationColorByType(int type) {
 
 const std::map<int, std::vector<CivilizationBuff>>& CivilizationController::getCivilizationFeatureData(int type) const {
     if (buffs_.empty()) {
-        for (const auto& [id, row] : getGroupByKey("civilization_feature")) {
-            const CivilizationBuff buff = buffOf(id, row.dictionary());
+        for (const auto& [id, row] : getGroupByKey("civilization_feature").records()) {
+            const CivilizationBuff buff = buffOf(id, row);
             buffs_[buff.type][buff.reputation_level].push_back(buff);
         }
     }
     static const std::map<int, std::vector<CivilizationBuff>> none;
-    const auto found = buffs_.find(type);
-    return found == buffs_.end() ? none : found->second;
+    const auto* found = findIn(buffs_, type);
+    return found ? *found : none;
 }
 
 const CivilizationBuff* CivilizationController::getCivilizationFeatureIdTbl(std::string_view id) const {
@@ -187,6 +186,6 @@ const CivilizationBuff* CivilizationController::getCivilizationFeatureIdTbl(std:
 const std::vector<CivilizationBuff>& CivilizationController::getCivilizationBuffByLevel(int type, int level) const {
     static const std::vector<CivilizationBuff> none;
     const auto& levels = getCivilizationFeatureData(type);
-    const auto found = levels.find(level);
-    return found == levels.end() ? none : found->second;
+    const auto* found = findIn(levels, level);
+    return found ? *found : none;
 }

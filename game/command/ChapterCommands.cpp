@@ -39,5 +39,5 @@ void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
 
 void ChapterTaskGetRewardCommand::errorCallBack(const Dictionary& params) {
     flyRefusalUnlessHostDoes(params);
-    chapters().onClaimRefused(params.dictionary("infoDic").text("id"));
+    chapters().onClaimRefused(getData().text("id"));
 }

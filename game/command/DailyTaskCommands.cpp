@@ -55,11 +55,11 @@ void DailyTaskRewardCommand::onReply(const Dictionary& params) {
 void DailyTaskBoxRewardCommand::onReply(const Dictionary& params) {
     DailyTaskController& controller = dailyTasks();
     receive(params, pointBox_ > 0);
+    const int before = controller.m_boxOpenIndex;
+    controller.m_boxOpenIndex = params.integer(kBoxState, before);
     // Asked for the day's box, the server may have handed out one that comes before it.
-    const int claimed = params.integer(kBoxState, controller.m_boxOpenIndex);
-    const bool isPointBox = pointBox_ > 0 || claimed > std::max(controller.m_boxOpenIndex, kDayBoxClaimed);
-    if (isPointBox) controller.m_boxOpenIndex = claimed;
-    else controller.isDayBoxClaimed = true;
+    const bool isPointBox = pointBox_ > 0 || controller.m_boxOpenIndex > std::max(before, kDayBoxClaimed);
+    if (!isPointBox && params.has("award")) controller.isDayBoxClaimed = true;
     CCSafeNotificationCenter::postNotification(MSG_GET_BOX_REWARD_BACK,
                                                pointBox_ > 0 ? Value(std::to_string(pointBox_)) : Value());
 }

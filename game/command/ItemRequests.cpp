@@ -5,14 +5,14 @@
 #include "host/ToolController.h"
 
 void ComposeLuaCommand::onReply(const Dictionary& params) {
-    for (const Value& item : params.array("itemlist")) ToolController::pushAddTool(item.dictionary());
+    for (const Dictionary& item : params.array("itemlist").records()) ToolController::pushAddTool(item);
     CCSafeNotificationCenter::postNotification(NOTIFY_ITEM_COMPOSE_END);
 }
 
 void ShowStatusItemCmd::onReply(const Dictionary& params) {
     Dictionary running;
-    for (const Value& status : params.array("statusItems")) {
-        running.set(std::to_string(status.dictionary().integer("type2")), status.dictionary());
+    for (const Dictionary& status : params.array("statusItems").records()) {
+        running.set(std::to_string(status.integer("type2")), status);
     }
     ToolController::setStatusItems(running);
     if (answered_) answered_();

@@ -10,8 +10,8 @@ void AllRankCommandAux::playerHandleReceive(const Dictionary& reply, std::string
     const RankListInfo ranking = GlobalData::rankListInfo();
     if (reply.has("selfRanking")) ranking.setPlayerRank(reply.integer("selfRanking"));
     Array players;
-    for (const Value& row : reply.array(rows))
-        players.add(PlayerRankInfo::create(luaToDict(row.dictionary()).dictionary(), refreshTime));
+    for (const Dictionary& row : reply.array(rows).records())
+        players.add(PlayerRankInfo::create(luaToDict(row).dictionary(), refreshTime));
     ranking.setPlayerRankList(players);
     CCSafeNotificationCenter::postNotification(kPlayerRanking);
 }
@@ -20,8 +20,8 @@ void AllRankCommandAux::allianceHandleReceive(const Dictionary& reply, std::stri
     const RankListInfo ranking = GlobalData::rankListInfo();
     if (reply.has("selfRanking")) ranking.setAllianceRank(reply.integer("selfRanking"));
     Array alliances;
-    for (const Value& row : reply.array(rows))
-        alliances.add(AllianceRankInfo::create(luaToDict(row.dictionary()).dictionary()));
+    for (const Dictionary& row : reply.array(rows).records())
+        alliances.add(AllianceRankInfo::create(luaToDict(row).dictionary()));
     ranking.setAllianceRankList(alliances);
     CCSafeNotificationCenter::postNotification(kAllianceRanking);
 }
@@ -31,8 +31,8 @@ void AllRankCommandAux::globalHandleReceive(const Dictionary& reply, std::string
     if (reply.has("myGRank")) ranking.setGlobalRank(reply.integer("myGRank"));
     if (reply.has("myHide")) ranking.setHideName(reply.integer("myHide") == 1);
     Array players;
-    for (const Value& row : reply.array(rows))
-        players.add(PlayerRankInfo::create(luaToDict(row.dictionary()).dictionary()));
+    for (const Dictionary& row : reply.array(rows).records())
+        players.add(PlayerRankInfo::create(luaToDict(row).dictionary()));
     ranking.setGlobalRankList(players);
 }
 

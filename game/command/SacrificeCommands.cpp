@@ -1,5 +1,6 @@
 #include "game/command/SacrificeCommands.h"
 
+#include "CommonLib/Request.h"
 #include "game/sacrifice/Wish.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
@@ -8,6 +9,8 @@
 
 void SacrificeGetCommand::onReply(const Dictionary& params) {
     GlobalData::sacrificeInfo().parse(params);
+    // This answer is none to a prayer that went out meanwhile.
+    if (isRequested("user.pray")) GlobalData::sacrificeInfo().setDataReturn(false);
     CCSafeNotificationCenter::postNotification(kPrayInfo);
 }
 

@@ -26,8 +26,8 @@ bool fireandcomman::handleReceive(const Dictionary& reply) {
         if (params.has("free")) kind.setFree(params.integer64("free"));
     } else {
         const Dictionary wounded = ArmyInfo::treatList();
-        for (const Value& entry : params.array("hospital")) {
-            ArmyInfo(wounded[entry.dictionary().text("id")]).setDead(entry.dictionary().integer64("dead"));
+        for (const Dictionary& entry : params.array("hospital").records()) {
+            ArmyInfo(wounded[entry.text("id")]).setDead(entry.integer64("dead"));
         }
     }
     for (const Notification name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_UPDATE_ARMY_DATA}) {

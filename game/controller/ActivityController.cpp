@@ -62,7 +62,7 @@ ActivityOpener::ActivityOpener(std::string_view activityId, void (*open)()) { op
 
 void ActivityController::openActUI(const std::string& id) {
     if (!isActivityOpen(id)) return;
-    if (const auto opener = openers().find(id); opener != openers().end()) return opener->second();
+    if (const auto* opener = findIn(openers(), id)) return (*opener)();
     const auto page = std::ranges::find(kPages, id, &Page::activity);
     if (page == std::end(kPages)) return;
     const Args arguments = page->takesId ? Args{id} : Args();

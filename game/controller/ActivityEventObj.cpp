@@ -34,10 +34,7 @@ std::map<int, activityTypes::Maker>& makers() {
 
 void activityTypes::add(int type, Maker maker) { makers().insert_or_assign(type, maker); }
 
-activityTypes::Maker activityTypes::find(int type) {
-    const auto found = makers().find(type);
-    return found == makers().end() ? nullptr : found->second;
-}
+activityTypes::Maker activityTypes::find(int type) { return valueIn(makers(), type); }
 
 // --- Pictures
 

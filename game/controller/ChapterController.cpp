@@ -42,7 +42,7 @@ void ChapterController::praseData(const Dictionary& params) {
     setIsOldAccount(false);
     hasEnded_ = rewardRefused_ = false;
     if (const Dictionary chapter = getCHapterData(index.value_or(0)); !chapter.empty()) m_base = chapter;
-    for (const Value& task : tasks) task_list.push_back(task.dictionary());
+    for (const Dictionary& task : tasks.records()) task_list.push_back(task);
     std::stable_sort(task_list.begin(), task_list.end(),
                      [](const Dictionary& a, const Dictionary& b) { return orderOf(a) < orderOf(b); });
     std::erase_if(task_list, [this](const Dictionary& task) {
@@ -84,7 +84,7 @@ void ChapterController::claim(const std::string& taskId, bool isListed) {
 bool ChapterController::isClaiming(const std::string& taskId) { return isAwaited(claimOf(taskId)); }
 
 void ChapterController::onClaimRefused(const std::string& taskId) {
-    if (taskId.empty() || taskId == m_base_taskid) {
+    if (taskId == m_base_taskid) {
         rewardRefused_ = true;
         if (std::exchange(hasEnded_, false)) setIsOldAccount(false);
     }
@@ -136,8 +136,7 @@ Dictionary ChapterController::getFirstChapterData() {
 }
 
 Dictionary ChapterController::getCHapterData(int index) {
-    for (const auto& [id, row] : getGroupByKey("story_group_setting")) {
-        const Dictionary chapter = row.dictionary();
+    for (const auto& [id, chapter] : getGroupByKey("story_group_setting").records()) {
         if (chapter.has("group") && chapter.integer("group") == index) return chapter;
     }
     return {};

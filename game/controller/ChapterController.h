@@ -33,7 +33,6 @@ public:
     // --- Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
     void claim(const std::string& taskId, bool isListed = false);
     static bool isClaiming(const std::string& taskId);
-    /// The id may be missing.
     void onClaimRefused(const std::string& taskId);
 
     void completeTask(const std::string& taskId) { updateTask(taskId, Claimed); }

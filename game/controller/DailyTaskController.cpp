@@ -22,12 +22,12 @@ void reportClaim(const std::string& itemId, bool isBox) {
 
 bool DailyTaskController::readConfiguration() {
     if (dtaskList_.empty()) {
-        for (const auto& [id, row] : getGroupByKey("daily_task_client")) {
-            if (row.dictionary().has("id")) dtaskList_[id] = std::make_shared<DailyTaskInfo>(row.dictionary());
+        for (const auto& [id, row] : getGroupByKey("daily_task_client").records()) {
+            if (row.has("id")) dtaskList_[id] = std::make_shared<DailyTaskInfo>(row);
         }
     }
     if (boxList_.empty()) {
-        for (const auto& [id, row] : getGroupByKey("daily_task_box")) boxList_[id] = row.dictionary().text("reward");
+        for (const auto& [id, row] : getGroupByKey("daily_task_box").records()) boxList_[id] = row.text("reward");
     }
     return !dtaskList_.empty() && !boxList_.empty();
 }
@@ -35,11 +35,11 @@ bool DailyTaskController::readConfiguration() {
 void DailyTaskController::initDailyTask(const Array& sent) {
     if (!readConfiguration()) return;
     curTaskList_.clear();
-    for (const Value& entry : sent) {
-        const auto known = dtaskList_.find(entry.dictionary().text("id"));
-        if (known == dtaskList_.end()) continue;
-        known->second->parseServerDic(entry.dictionary());
-        curTaskList_.push_back(known->second);
+    for (const Dictionary& entry : sent.records()) {
+        const auto* known = findIn(dtaskList_, entry.text("id"));
+        if (!known) continue;
+        (*known)->parseServerDic(entry);
+        curTaskList_.push_back(*known);
     }
 }
 
@@ -55,8 +55,7 @@ DailyTaskPtr DailyTaskController::getDailyTaskInfo(const std::string& id) const 
 
 DailyTaskPtr DailyTaskController::getConfiguredTask(const std::string& id) {
     readConfiguration();
-    const auto known = dtaskList_.find(id);
-    return known == dtaskList_.end() ? nullptr : known->second;
+    return valueIn(dtaskList_, id);
 }
 
 bool DailyTaskController::getNoFinishIconFlag() const {
@@ -80,10 +79,7 @@ void DailyTaskController::getBoxReward(int pointBox) const {
     reportClaim(pointBox == 0 ? boxId : std::string(), true);
 }
 
-std::string DailyTaskController::getTodayBoxRewardId() const {
-    const auto found = boxList_.find(boxId);
-    return found == boxList_.end() ? std::string() : found->second;
-}
+std::string DailyTaskController::getTodayBoxRewardId() const { return valueIn(boxList_, boxId); }
 
 std::string DailyTaskController::getRewardBylevel(const std::string& rewards) {
     const std::string level = std::to_string(FunBuildController::getMainCityLv());

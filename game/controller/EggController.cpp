@@ -76,7 +76,7 @@ void EggController::readBoxes(const std::string& boxes) {
 
 void EggController::setEggList(const Array& eggs) {
     eggs_.clear();
-    for (const Value& egg : eggs) eggs_.emplace_back(egg.dictionary());
+    for (const Dictionary& egg : eggs.records()) eggs_.emplace_back(egg);
 }
 
 void EggController::setEggOpenInList(int position) {
@@ -102,8 +102,8 @@ EggController::GoldenEggs EggController::getTypeEggCount() const {
 }
 
 Dictionary EggController::getEggDataBy(int type) {
-    for (const auto& [id, row] : getGroupByKey("golden_egg_pic")) {
-        if (row.dictionary().integer("index") - 1 == type) return row.dictionary();
+    for (const auto& [id, row] : getGroupByKey("golden_egg_pic").records()) {
+        if (row.integer("index") - 1 == type) return row;
     }
     return {};
 }

@@ -42,8 +42,8 @@ SuitPieces bySuit(const CatalogueRows& suits, const CatalogueRows& pieces) {
 void EquipmentController::initSuitXmlData() {
     hasSuitLists_ = true;
     for (CatalogueRows* rows : {&m_suitData, &m_suitNomalData, &m_suitReformData}) rows->clear();
-    for (const auto& [id, fields] : getGroupByKey("suit")) {
-        const CatalogueRowPtr suit = read(id, fields.dictionary(), "suit_color");
+    for (const auto& [id, fields] : getGroupByKey("suit").records()) {
+        const CatalogueRowPtr suit = read(id, fields, "suit_color");
         if (!suit->isShown) continue;
         m_suitData.push_back(suit);
         if (suit->color == kBest) (suit->isReform ? m_suitReformData : m_suitNomalData).push_back(suit);
@@ -60,8 +60,7 @@ void EquipmentController::initEquipXmlData() {
     m_equipDataMap.clear();
     std::vector<CatalogueRows> superior(kSites), ordinary(kSites);
     CatalogueRows normal, reform;
-    for (const auto& [id, value] : getGroupByKey("equipment")) {
-        const Dictionary fields = value.dictionary();
+    for (const auto& [id, fields] : getGroupByKey("equipment").records()) {
         const CatalogueRowPtr piece = read(id, fields, "color");
         m_equipDataMap[id] = piece;
         if (id == kGuided) m_equipGuideData.push_back(piece);
@@ -102,8 +101,7 @@ const CatalogueRows& EquipmentController::getSuitXmlDataByType(int type) {
 
 CatalogueRowPtr EquipmentController::getEquipDataById(const std::string& equipId) {
     if (!hasEquipLists_) initEquipXmlData();
-    const auto row = m_equipDataMap.find(equipId);
-    return row == m_equipDataMap.end() ? nullptr : row->second;
+    return valueIn(m_equipDataMap, equipId);
 }
 
 const CatalogueRows& EquipmentController::getEquipGuideData() {

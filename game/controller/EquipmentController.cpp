@@ -46,16 +46,15 @@ void EquipmentController::cachEquipPutOnData(int groupId, const std::string& uui
 }
 
 int EquipmentController::getPutOnStoneByEquipGroupId(int groupId) const {
-    const auto stone = cachedStonePutOnData.find(groupId);
-    return stone == cachedStonePutOnData.end() ? 0 : stone->second;
+    return valueIn(cachedStonePutOnData, groupId);
 }
 
 int EquipmentController::getPutOnStoneCntById(int stoneId) const {
-    const auto each = cachedStonePutOnNum.find(stoneId);
-    if (each == cachedStonePutOnNum.end()) return 0;
+    const auto* each = findIn(cachedStonePutOnNum, stoneId);
+    if (!each) return 0;
     const auto groups =
         std::ranges::count_if(cachedStonePutOnData, [&](const auto& group) { return group.second == stoneId; });
-    return static_cast<int>(groups) * each->second;
+    return static_cast<int>(groups) * *each;
 }
 
 void EquipmentController::clearCachedStonePutOnData() {
@@ -64,8 +63,7 @@ void EquipmentController::clearCachedStonePutOnData() {
 }
 
 std::string EquipmentController::getPutOnEquipByEquipGroupId(int groupId) const {
-    const auto piece = cachedEquipPutOnData.find(groupId);
-    return piece == cachedEquipPutOnData.end() ? std::string() : piece->second;
+    return valueIn(cachedEquipPutOnData, groupId);
 }
 
 bool EquipmentController::isEquipAlreadyOn(const std::string& uuid) const {

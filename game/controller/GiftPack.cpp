@@ -29,7 +29,7 @@ GiftPack::GiftPack(const Dictionary& record)
       popup_image(record.text("popup_image", "1")),
       md5(record.text("md5")),
       price(tonumber(record["price"])),
-      oldprice(price),
+      oldprice(record.text("price", "0")),
       name(record.text("name")),
       time(type == kShopPack ? tonumber(record["time"]) : 0),
       count(tonumber(record["count"])),
@@ -67,7 +67,8 @@ GiftPack::GiftPack(const Dictionary& record)
 
 double GiftPack::secondsLeft(double now) const {
     const double left = end - now;
-    const double period = time * SEC_OF_HOUR;
+    // Minutes are no exact share of an hour.
+    const double period = std::round(time * SEC_OF_HOUR);
     return std::max(0.0, period > 0 ? left - period * std::floor(left / period) : left);
 }
 

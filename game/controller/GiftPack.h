@@ -28,7 +28,7 @@ struct GiftPack {
     std::string popup_image = "1";
     std::string md5;
     double price = 0;
-    double oldprice = 0;
+    std::string oldprice = "0";  ///< the same as it was written
     std::string name;  ///< text id
     /// The hours after which its sale starts over; 0 for one that just ends.
     double time = 0;

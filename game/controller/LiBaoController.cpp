@@ -66,7 +66,7 @@ void LiBaoController::put(const Dictionary& pack) {
 }
 
 void LiBaoController::putAll(const Array& packs) {
-    for (const Value& pack : packs) put(pack.dictionary());
+    for (const Dictionary& pack : packs.records()) put(pack);
 }
 
 void LiBaoController::remove(const std::vector<std::string>& ids) {
@@ -133,8 +133,8 @@ void LiBaoController::onRefreshGroupExchangeData(const Dictionary& change) {
     }
     if (!isFirstList) return;
     for (const std::string& type : initShowTypeList_) {
-        const auto place = showTypeList_.find(type);
-        if (place == showTypeList_.end() || !place->second.beDown) getExchangeDataRefersh(Value(type).integer());
+        const auto* place = findIn(showTypeList_, type);
+        if (!place || !place->beDown) getExchangeDataRefersh(Value(type).integer());
     }
 }
 
@@ -149,8 +149,7 @@ void LiBaoController::getExchangeDataRefersh(int showType) {
 // --- Look-ups
 
 GiftPackPtr LiBaoController::getGoldExchangeItemById(const std::string& id) const {
-    const auto pack = goldExchangeList_.find(id);
-    return pack == goldExchangeList_.end() ? nullptr : pack->second;
+    return valueIn(goldExchangeList_, id);
 }
 
 GiftPacks LiBaoController::getExchangeItemByType(const std::string& type) const {
@@ -234,7 +233,7 @@ std::optional<std::string> LiBaoController::getItemStringById(const std::string&
                             pack->time,
                             int(pack->bought),
                             pack->popup,
-                            pack->price,
+                            pack->oldprice,
                             0,  // the host asks nobody back after a payment
                             pack->popup_image,
                             pack->equipment,

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Controller.h"
 #include "engine/Node.h"
 #include "game/controller/GiftPack.h"
@@ -60,6 +61,7 @@ public:
     /// The packs of a place that are not sold out, in no order.
     GiftPacks getExchangeListByShowType(const std::string& showType) const;
     bool checkHasGoldItemByShowType(const std::string& showType) const;
+    static bool getFunctionOn(const std::string& key) { return isFunOpenByKey(key); }
     /// The pack's fields with commas between, as the host's own pack object has them; nothing for an unknown id.
     std::optional<std::string> getItemStringById(const std::string& id) const;
 

@@ -106,9 +106,9 @@ std::vector<std::string> LiBaoController::getServerSortMap(const std::string& sh
 
 std::vector<std::string> LiBaoController::getServerSortMapByShowType(const std::string& showType) const {
     if (showType.empty() || sortExchangeList_.empty()) return shownOf(sortExchangeList_);
-    const auto place = showTypeList_.find(showType);
-    if (place == showTypeList_.end()) return {};
-    if (place->second.beDown) return shownOf(place->second.orderList);
+    const auto* place = findIn(showTypeList_, showType);
+    if (!place) return {};
+    if (place->beDown) return shownOf(place->orderList);
     getExchangeDataRefersh(Value(showType).integer());
     return {};
 }
@@ -151,8 +151,8 @@ void LiBaoController::initLibaoData(const Array& packs) {
     if (const auto known = storedIds(kAllPacks)) {
         const std::set<std::string> former(known->begin(), known->end());
         Ids newPacks;
-        for (const Value& pack : packs) {
-            if (const std::string id = pack.dictionary().text("id"); !former.contains(id)) newPacks.push_back(id);
+        for (const Dictionary& pack : packs.records()) {
+            if (const std::string id = pack.text("id"); !former.contains(id)) newPacks.push_back(id);
         }
         updateSaveGoldExchangeData(newPacks);
     }

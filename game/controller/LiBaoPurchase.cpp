@@ -50,7 +50,7 @@ bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {
 
 bool LiBaoController::beginPayment(const std::string& packId) {
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
-    if (pack && pack->type == GiftPack::kPopupGold) return true;
+    if (pack && (pack->type == GiftPack::kPopupGold || pack->only_once == "0")) return true;
     // A card that is running is not sold before its last day.
     const bool isRunning = MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy();
     if (isRunning || isBeingPaid(packId)) {
@@ -77,8 +77,8 @@ bool LiBaoController::beginPayment(const std::string& packId) {
 bool LiBaoController::isBeingPaid(const std::string& packId) const {
     // Some purchases are given up without a word; others take their time, and must not be paid for twice.
     constexpr double kLongest = 60;
-    const auto payment = payments_.find(paymentKey(packId));
-    return payment != payments_.end() && Director::getInstance().now() < payment->second + kLongest;
+    const auto* payment = findIn(payments_, paymentKey(packId));
+    return payment && Director::getInstance().now() < *payment + kLongest;
 }
 
 bool LiBaoController::checkCanPayWithBind() {

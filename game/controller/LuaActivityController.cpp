@@ -25,12 +25,14 @@ void ask(std::string_view name, const Dictionary& params, std::function<void(con
 }  // namespace
 
 Value LuaActivityController::find(const Texts& texts, const std::string& key) {
-    const auto found = texts.find(key);
-    return found == texts.end() ? Value() : Value(found->second);
+    const auto* found = findIn(texts, key);
+    return found ? Value(*found) : Value();
 }
 
-void LuaActivityController::requestServerActValue(const std::string& key) {
-    ask("get.activity.value", {{"keys", key}}, [this](const Dictionary& reply) {
+void LuaActivityController::requestServerActValue(const std::string& key, const std::string& version) {
+    Dictionary params{{"keys", key}};
+    if (!version.empty()) params.set("version", version);
+    ask("get.activity.value", params, [this](const Dictionary& reply) {
         const auto takeIn = [&](std::string_view name, Texts& texts) {
             for (const std::string& entry : splitString(reply.text(name), ";")) {
                 const std::size_t middle = entry.find('=');
@@ -90,7 +92,7 @@ void LuaActivityController::takeSong(const Dictionary& reply) {
 
 void LuaActivityController::takeSongReward(const Dictionary& reply) {
     takeSong(reply);
-    createTableFlyReward(reply.array("rewards"));
+    flyInRewards(reply.array("rewards"));
 }
 
 void LuaActivityController::startGetMoravinData() {

@@ -7,17 +7,22 @@
 #include <optional>
 #include <string>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Controller.h"
 #include "host/ItemId.h"
 #include "host/Value.h"
 
 class LuaActivityController : public Controller<LuaActivityController> {
 public:
-    void requestServerActValue(const std::string& key);
+    void requestServerActValue(const std::string& key, const std::string& version = {});
     /// What the server last said about a key; no value when nothing.
     Value getValueByKey(const std::string& key) const { return find(values_, key); }
     /// In milliseconds.
     Value getTimeByKey(const std::string& key) const { return find(times_, key); }
+    /// From "1", a minute, to "6", a year.
+    Value getRefreshTypeByKey(const std::string& key) const { return find(refreshTypes_, key); }
+    /// A count of what the type names.
+    Value getRefreshIntervalByKey(const std::string& key) const { return find(refreshIntervals_, key); }
     /// In seconds.
     std::optional<double> getRealRefreshIntervalByKey(const std::string& key) const;
 
@@ -39,6 +44,9 @@ public:
         double lastReqEggDataTime = 0;
     };
     EggBoard eggs;
+    /// The kinds of eggs as the configuration has them, by their ids.
+    static Dictionary getEggInfos() { return getGroupByKey("lucky_egg"); }
+    static Value getEggInfoById(const std::string& id) { return getEggInfos()[id]; }
 
     // --- The celebrity's song. The screen that lets it be heard plays it; the scene's music comes back by itself.
     struct Moravin {

@@ -24,10 +24,7 @@ std::map<QueueType, QueueEnds>& owners() {
 }
 
 /// Nothing for queues that the host handles itself.
-const QueueEnds* ownerOf(QueueType type) {
-    const auto owner = owners().find(type);
-    return owner == owners().end() ? nullptr : &owner->second;
-}
+const QueueEnds* ownerOf(QueueType type) { return findIn(owners(), type); }
 const QueueEnds* ownerOf(const Dictionary& queue) {
     return queue.has("type") ? ownerOf(valueTo<QueueType>(queue["type"])) : nullptr;
 }

@@ -72,8 +72,8 @@ void ShopItemController::getSellItem(const std::string& saleType) {
 
 void ShopItemController::retGetSellItems(const Array& list) {
     items_.clear();
-    for (const Value& row : list) {
-        if (row.dictionary().text("sale_type") == saleType_) items_.emplace_back(row.dictionary());
+    for (const Dictionary& row : list.records()) {
+        if (row.text("sale_type") == saleType_) items_.emplace_back(row);
     }
     CCSafeNotificationCenter::postNotification(m_getShopItemnotifyKey);
 }

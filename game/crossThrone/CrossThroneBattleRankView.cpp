@@ -83,7 +83,7 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     auto& ui = *view->ui;
     view->standOver(ui.m_touchNode);
     std::vector<ThroneRank> ranks;
-    for (const Value& entry : ranking) ranks.emplace_back(entry.dictionary());
+    for (const Dictionary& entry : ranking.records()) ranks.emplace_back(entry);
     for (const ThroneRank& each : ranks) {
         if (each.rank.integer() == 1) view->king_ = each.displayName();
     }

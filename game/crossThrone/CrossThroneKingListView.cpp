@@ -55,7 +55,7 @@ private:
         loading_.hide();
         if (!reply["kingList"].isArray()) return;
         std::vector<PastHolder> holders;
-        for (const Value& entry : reply.array("kingList")) holders.emplace_back(entry.dictionary());
+        for (const Dictionary& entry : reply.array("kingList").records()) holders.emplace_back(entry);
         ui->m_emptyLabel->setVisible(holders.empty());
         ui->setTableViewDataSource<CrossThroneKingListCell>(ui->m_listNode, holders);
     }

@@ -66,8 +66,7 @@ void CrossThroneManager::initConfig(const Dictionary& login) {
     if (despotConfig_.empty()) {
         despots_.clear();
         despotServer2Config_.clear();
-        for (const auto& [id, value] : getGroupByKey("overlord")) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : getGroupByKey("overlord").records()) {
             if (const int area = row.integer("type"); area > 0) despotConfig_[area] = row;
             despotServer2Config_[row.text("server_id", "1")] = row;
         }
@@ -85,8 +84,8 @@ void CrossThroneManager::takeWars(const Dictionary& reply) {
     despotId_ = reply.integer("myDespotId");
     despotItemId_ = reply.integer("myDespotItemId");
     despots_.clear();
-    for (const Value& entry : reply.array("despot")) {
-        despots_[entry.dictionary().integer("despotId")] = readWar(entry.dictionary(), "Despot");
+    for (const Dictionary& entry : reply.array("despot").records()) {
+        despots_[entry.integer("despotId")] = readWar(entry, "Despot");
     }
     if (!reply["empire"].isDictionary()) return;
     empire_ = readWar(reply.dictionary("empire"), "Empire");
@@ -100,23 +99,19 @@ bool CrossThroneManager::isEmpireServer() { return GlobalData::serverType() == S
 bool CrossThroneManager::isWatching() { return GlobalData::crossThroneObTag(); }
 
 Dictionary CrossThroneManager::rowOf(int serverId) const {
-    const auto found = despotServer2Config_.find(std::to_string(serverId));
-    return found == despotServer2Config_.end() ? Dictionary() : found->second;
+    return valueIn(despotServer2Config_, std::to_string(serverId));
 }
 Dictionary CrossThroneManager::rowHere() const { return rowOf(GlobalData::playerInfo().currentServerId()); }
-Dictionary CrossThroneManager::areaOf(int despotId) const {
-    const auto found = despotConfig_.find(despotId);
-    return found == despotConfig_.end() ? Dictionary() : found->second;
-}
+Dictionary CrossThroneManager::areaOf(int despotId) const { return valueIn(despotConfig_, despotId); }
 
 ThronePlayer CrossThroneManager::getDespot(int despotId) const {
-    const auto war = despots_.find(despotId);
-    return war == despots_.end() ? ThronePlayer() : war->second.holder;
+    const auto* war = findIn(despots_, despotId);
+    return war ? war->holder : ThronePlayer();
 }
 
 CrossThroneState CrossThroneManager::getDespotState(int despotId) const {
-    const auto war = despots_.find(despotId);
-    return war == despots_.end() ? CROSSTHRONE_PAUSE_STATE : war->second.state();
+    const auto* war = findIn(despots_, despotId);
+    return war ? war->state() : CROSSTHRONE_PAUSE_STATE;
 }
 
 bool CrossThroneManager::isInBattleZone(int x, int y) const {
@@ -184,9 +179,9 @@ bool CrossThroneManager::isDespotEnable(int despotId) const {
 }
 
 std::optional<int> CrossThroneManager::getDespotBattleServerId(int despotId) const {
-    const auto war = despots_.find(despotId);
-    if (despotId_ == 0 || war == despots_.end() || war->second.serverId == 0) return {};
-    return war->second.serverId;
+    const auto* war = findIn(despots_, despotId);
+    if (despotId_ == 0 || !war || war->serverId == 0) return {};
+    return war->serverId;
 }
 
 std::string CrossThroneManager::getDespotCastlePic(int despotId) const {
@@ -233,9 +228,9 @@ CrossThroneManager::ColoredText CrossThroneManager::textOf(CrossThroneState stat
 }
 
 std::optional<CrossThroneManager::ColoredText> CrossThroneManager::getDespotStateTime(int despotId) const {
-    const auto found = despots_.find(despotId);
-    if (found == despots_.end()) return {};
-    const ThroneWar& war = found->second;
+    const auto* found = findIn(despots_, despotId);
+    if (!found) return {};
+    const ThroneWar& war = *found;
     const auto until = [](double end) { return end - std::floor(getTimeStamp()); };
     const auto countdown = [](const char* text, double left, Color3 color) -> std::optional<ColoredText> {
         if (left <= 0) return {};

@@ -39,11 +39,11 @@ ThroneGift* ThroneGifts::own(const std::string& id) {
 }
 
 void ThroneGifts::takeReceived(const Dictionary& reply) {
-    for (const Value& entry : reply.array("reward")) {
-        ThroneGift* gift = own(entry.dictionary().text("rewardId"));
+    for (const Dictionary& entry : reply.array("reward").records()) {
+        ThroneGift* gift = own(entry.text("rewardId"));
         if (!gift) continue;
         gift->players.clear();
-        for (const Value& player : entry.dictionary().array("player")) gift->players.emplace_back(player.dictionary());
+        for (const Dictionary& player : entry.array("player").records()) gift->players.emplace_back(player);
     }
 }
 

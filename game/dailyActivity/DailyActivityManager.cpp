@@ -73,8 +73,7 @@ void DailyActivityManager::initConfig() { getActivityData(); }
 std::vector<DailyActivityManager::Row> DailyActivityManager::getActivityData() {
     std::vector<Row> rows;
     const int castle = FunBuildController::getMainCityLv();
-    for (const auto& [id, fields] : getGroupByKey("event_conform")) {
-        const Dictionary config = fields.dictionary();
+    for (const auto& [id, config] : getGroupByKey("event_conform").records()) {
         double level = 0;
         if (config.text("open") != "1" || !spellsNumber(config.text("level"), level) || level > castle) continue;
         Row row{static_cast<DailyRow>(config.integer("type")), config};

@@ -10,7 +10,7 @@
 
 void DeviceAccountManager::initDeviceAccountInfo(const Dictionary& reply) {
     accounts_.clear();
-    for (const Value& account : reply.array("accounts")) accounts_.push_back(account.dictionary());
+    for (const Dictionary& account : reply.array("accounts").records()) accounts_.push_back(account);
 }
 
 void DeviceAccountManager::initCodeInfo(const Dictionary& reply) {

@@ -60,7 +60,7 @@ private:
     void getDataBack(const Value& list) {
         if (!list.isArray()) return;
         std::vector<Dictionary> accounts;
-        for (const Value& account : list.array()) accounts.push_back(account.dictionary());
+        for (const Dictionary& account : list.array().records()) accounts.push_back(account);
         ui->updateTableViewDataSource<DeviceAccount_v2_Cell>(ui->m_pTableView1, std::move(accounts));
     }
 };

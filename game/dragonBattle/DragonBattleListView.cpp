@@ -68,8 +68,7 @@ std::shared_ptr<DragonBattleListView> DragonBattleListView::create() {
 
 void DragonBattleListView::showBattles(const Array& top100) {
     std::vector<BattleRow> battles;
-    for (const Value& value : top100) {
-        const Dictionary record = value.dictionary();
+    for (const Dictionary& record : top100.records()) {
         battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))},
                             .begins = timeOf(record["fightBeginTime"]),
                             .ends = timeOf(record["fightEndTime"]),

@@ -115,8 +115,8 @@ std::shared_ptr<DragonOBReportView> DragonOBReportView::create(const Dictionary&
 void DragonOBReportView::showReports(const Array& list) {
     const bool isOfOnePlace = place_["isFromBuilding"] == true;
     reports_.clear();
-    for (const Value& value : list) {
-        if (!isOfOnePlace || isOf(value.dictionary(), place_)) reports_.push_back(value.dictionary());
+    for (const Dictionary& value : list.records()) {
+        if (!isOfOnePlace || isOf(value, place_)) reports_.push_back(value);
     }
     std::ranges::reverse(reports_);
     ui->m_emptyLabel->setVisible(reports_.empty());

@@ -13,20 +13,19 @@
 
 void DragonWorldCupManager::initConfig() {
     if (!wag_areaInfo.empty()) return;
-    for (const auto& [id, value] : getGroupByKey("wag_area")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("wag_area").records()) {
         wag_areaInfo[id] = {row.text("name"), row.integer("order")};
     }
 }
 
 std::string DragonWorldCupManager::getZoneName(const std::string& zoneId) const {
-    const auto zone = wag_areaInfo.find(zoneId);
-    return zone == wag_areaInfo.end() ? std::string() : zone->second.name;
+    const auto* zone = findIn(wag_areaInfo, zoneId);
+    return zone ? zone->name : "";
 }
 
 int DragonWorldCupManager::getZoneOrder(const std::string& zoneId) const {
-    const auto zone = wag_areaInfo.find(zoneId);
-    return zone == wag_areaInfo.end() ? 0 : zone->second.order;
+    const auto* zone = findIn(wag_areaInfo, zoneId);
+    return zone ? zone->order : 0;
 }
 
 std::string DragonWorldCupManager::getCountryIcon(const std::string& country) {
@@ -93,14 +92,14 @@ void DragonWorldCupManager::chooseTimeSuccess(int room) {
 
 void DragonWorldCupManager::parseBattleRoomData(const Dictionary& reply) {
     battleRoomInfo.clear();
-    for (const Value& room : reply.array("rooms")) battleRoomInfo.emplace_back(room.dictionary());
+    for (const Dictionary& room : reply.array("rooms").records()) battleRoomInfo.emplace_back(room);
 }
 
 namespace {
 
 std::vector<WorldCupRoundReward> roundsOf(const Dictionary& reply) {
     std::vector<WorldCupRoundReward> rounds;
-    for (const Value& round : reply.array("award")) rounds.emplace_back(round.dictionary());
+    for (const Dictionary& round : reply.array("award").records()) rounds.emplace_back(round);
     return rounds;
 }
 

@@ -116,8 +116,7 @@ void DragonWorldCupObListView::onSearchClick() {
 void DragonWorldCupObListView::refreshView(const Dictionary& reply) {
     if (!reply["list"].isArray()) return;
     std::vector<BattleRow> battles;
-    for (const Value& value : reply.array("list")) {
-        const Dictionary record = value.dictionary();
+    for (const Dictionary& record : reply.array("list").records()) {
         battles.push_back({{.sides = {sideOf(record.dictionary("team1")), sideOf(record.dictionary("team2"))},
                             .begins = record.number("battleStartTime", -1),
                             .ends = record.number("battleEndTime", -1),

@@ -10,7 +10,7 @@ template <class T>
 std::vector<T> listOf(const Array& records) {
     std::vector<T> result;
     result.reserve(records.size());
-    for (const Value& record : records) result.emplace_back(record.dictionary());
+    for (const Dictionary& record : records.records()) result.emplace_back(record);
     return result;
 }
 
@@ -77,9 +77,8 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
     showNoJoinTag = mainStage == DRAGON_WORLDCUP_GROUP_STAGE && applyState == false;
     seasonOver = mainStage == DRAGON_WORLDCUP_UNOPEN_STAGE || mainStage == DRAGON_WORLDCUP_SLEEP_STAGE ||
                  subStage == DRAGON_WORLDCUP_REWARD_SUBSTAGE;
-    for (const Value& group : reply.array("groups")) {
-        groups.push_back(
-            {group.dictionary().integer("groupIndex"), listOf<WorldCupTeam>(group.dictionary().array("teamArr"))});
+    for (const Dictionary& group : reply.array("groups").records()) {
+        groups.push_back({group.integer("groupIndex"), listOf<WorldCupTeam>(group.array("teamArr"))});
     }
     if (const Dictionary final = reply.dictionary("playoff"); !final.empty()) {
         playoff = {WorldCupTeam(final.dictionary("blue")),

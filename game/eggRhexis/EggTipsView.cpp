@@ -17,8 +17,8 @@ public:
 namespace {
 
 Dictionary rankRewards() {
-    for (const auto& [id, row] : getGroupByKey("golden_egg")) {
-        if (row.dictionary().integer("index") == 1) return row.dictionary();
+    for (const auto& [id, row] : getGroupByKey("golden_egg").records()) {
+        if (row.integer("index") == 1) return row;
     }
     return {};
 }

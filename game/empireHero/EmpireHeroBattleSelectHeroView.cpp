@@ -54,7 +54,7 @@ public:
     bool onTouchBegan(float x, float y) override { return places_.heroAt(x, y) != 0; }
     /// The finger stays on one hero and doesn't scroll.
     bool isTap(const Touch& touch) const override {
-        return std::fabs(touch.way().y) <= Touch::tremble() &&
+        return (!picker_->scrolls() || std::fabs(touch.way().y) <= Touch::tremble()) &&
                places_.heroAt(touch.start.x, touch.start.y) == places_.heroAt(touch.location.x, touch.location.y);
     }
     void onTap(float x, float y) override {
@@ -145,6 +145,11 @@ void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
         list.back().heroes.push_back(Value(hero->id()).integer());
     }
     ui->setTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
+    ui->m_pTableView13->setDragEnabled(scrolls());
+}
+
+bool EmpireHeroBattleSelectHeroView::scrolls() const {
+    return ui->m_pTableView13->getScrollSize().height > ui->m_pTableView13->getViewSize().height;
 }
 
 void EmpireHeroBattleSelectHeroView::refreshView() {

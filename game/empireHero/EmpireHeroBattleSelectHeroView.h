@@ -32,6 +32,8 @@ public:
     /// A hero of the list was tapped.
     void addHeroInTemp(int heroId);
     int chosen() const { return m_currentHeroId; }
+    /// There are more heroes than the list has room for.
+    bool scrolls() const;
 
     std::shared_ptr<EmpireHeroBattleSelectHeroView_ui> ui;
 

@@ -82,8 +82,7 @@ void EmpireHeroManager::onHandleHeroGarrison(std::string_view slotList) {
 void EmpireHeroManager::onHandleHeroAppoint(std::string_view slotList) { place(&EmpireHeroInfo::appointPos, slotList); }
 
 void EmpireHeroManager::updateHeroMarchInfo(const Array& sent, const std::string& march) {
-    for (const Value& entry : sent) {
-        const Dictionary fields = entry.dictionary();
+    for (const Dictionary& fields : sent.records()) {
         if (const EmpireHeroPtr hero = getHeroInfoById(fields["heroId"])) hero->updateMarchInfo(fields, march);
     }
 }
@@ -172,8 +171,7 @@ void EmpireHeroManager::showAddEnergyYesNoDialog(double limit) {
 }
 
 void EmpireHeroManager::onHandleHeroEnergyAdd(const Dictionary& data) {
-    for (const Value& entry : data.array("heroes")) {
-        const Dictionary sent = entry.dictionary();
+    for (const Dictionary& sent : data.array("heroes").records()) {
         if (const EmpireHeroPtr hero = getHeroInfoById(sent["heroId"])) hero->updateEnergy(sent);
     }
 }

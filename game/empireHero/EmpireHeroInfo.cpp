@@ -131,8 +131,10 @@ double EmpireHeroInfo::getHeroEnergy() const {
     if (heroEnergy >= heroHall().heroMaxEnergy) return heroHall().heroMaxEnergy;
     constexpr int kRecoveryEffect = 10106;
     const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
-    const double gained = std::floor(portion(getTimeStamp() - lastEnergyTime, rate, 100 * heroHall().energyPerSec));
-    return std::min(heroEnergy + gained, heroHall().heroMaxEnergy);
+    // The server's clock may be a little ahead.
+    const double passed = std::max(getTimeStamp() - lastEnergyTime, 0.0);
+    const double gained = std::floor(portion(passed, rate, 100 * hall.energyPerSec));
+    return std::min(heroEnergy + gained, hall.heroMaxEnergy);
 }
 
 EmpireHeroState EmpireHeroInfo::getHeroState() const {
@@ -162,14 +164,14 @@ void EmpireHeroInfo::updateServerData(const Dictionary& sent) {
     obtain = true;
     star = sent.integer("star");
     level = sent.integer("level");
-    quality = std::max(sent.integer("quality"), 0);
+    quality = sent.integer("quality");
     power = sent.number("power", power);
     exp = sent.number("exp", exp);
     appointPos = sent.integer("appointPos", appointPos);
     if (sent.has("effects")) {
         officeEffects_.clear();
-        for (const Value& effect : sent.array("effects")) {
-            officeEffects_.emplace_back(effect.dictionary().integer("k"), effect.dictionary().number("v"));
+        for (const Dictionary& effect : sent.array("effects").records()) {
+            officeEffects_.emplace_back(effect.integer("k"), effect.number("v"));
         }
     }
     updateMarchInfo(sent, sent.text("marchUuid"));

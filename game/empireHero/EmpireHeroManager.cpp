@@ -12,8 +12,8 @@ EmpireHeroManager::EmpireHeroManager() { CCLoadSprite::loadDynamicResourceByName
 
 const EmpireHeroManager::Roster& EmpireHeroManager::HeroInfos() const {
     if (!heroes_.empty()) return heroes_;
-    for (const auto& [id, entry] : getGroupByKey("new_hero_list")) {
-        Dictionary row = entry.dictionary().copy();
+    for (const auto& [id, entry] : getGroupByKey("new_hero_list").records()) {
+        Dictionary row = entry.copy();
         row.set("id", id);
         if (row.text("show") == "1") heroes_.emplace(id, std::make_shared<EmpireHeroInfo>(row));
     }
@@ -67,8 +67,7 @@ const Dictionary& EmpireHeroManager::group(const std::string& name) const {
 
 std::optional<HeroStats> EmpireHeroManager::getStatus(const std::string& heroId, int level) const {
     if (status_.empty()) {
-        for (const auto& [id, entry] : getGroupByKey("new_hero_status")) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : getGroupByKey("new_hero_status").records()) {
             status_[row.text("group")][row.integer("level")] = {.atk = row.number("atk"),
                                                                 .def = row.number("def"),
                                                                 .hp = row.number("hp"),
@@ -76,10 +75,10 @@ std::optional<HeroStats> EmpireHeroManager::getStatus(const std::string& heroId,
                                                                 .cri = row.number("cri")};
         }
     }
-    const auto hero = status_.find(heroId);
-    if (hero == status_.end()) return {};
-    const auto found = hero->second.find(level);
-    return found == hero->second.end() ? std::optional<HeroStats>() : found->second;
+    const auto* hero = findIn(status_, heroId);
+    if (!hero) return {};
+    const auto found = hero->find(level);
+    return found == hero->end() ? std::optional<HeroStats>() : found->second;
 }
 
 std::shared_ptr<Sprite> EmpireHeroManager::showSkillIcon(const std::string& frame) {
@@ -97,8 +96,7 @@ void EmpireHeroManager::initConfigData(const Dictionary& config) {
 }
 
 void EmpireHeroManager::onHeroExpChange(const Dictionary& data) {
-    for (const Value& entry : data.array("FightHeroInfoPush")) {
-        const Dictionary sent = entry.dictionary();
+    for (const Dictionary& sent : data.array("FightHeroInfoPush").records()) {
         const EmpireHeroPtr hero = getHeroInfoById(sent["heroId"]);
         if (!hero) continue;
         hero->exp = sent.number("exp", hero->exp);

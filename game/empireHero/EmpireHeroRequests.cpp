@@ -15,7 +15,7 @@
 namespace {
 
 void takeItems(const Array& items) {
-    for (const Value& item : items) ToolController::pushAddTool(item.dictionary());
+    for (const Dictionary& item : items.records()) ToolController::pushAddTool(item);
 }
 
 void takeGrowth(const Dictionary& reply, Notification news) {
@@ -43,7 +43,7 @@ void EmpireHeroManager::sendGetHeroData() {
 }
 
 void EmpireHeroManager::refreshInfo(const Array& heroes) {
-    for (const Value& hero : heroes) takeHero(hero.dictionary());
+    for (const Dictionary& hero : heroes.records()) takeHero(hero);
 }
 
 bool EmpireHeroManager::takeHero(const Dictionary& sent) {

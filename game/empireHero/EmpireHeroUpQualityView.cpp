@@ -5,6 +5,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroUpQualityView_ui.h"
 #include "engine/Control.h"
@@ -16,12 +17,13 @@
 #include "game/empireHero/HeroEffects.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"
+#include "host/AsksBeforeBack.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/ZKHyperlinkText.h"
 
-class EmpireHeroUpQualityView : public PanelPopup {
+class EmpireHeroUpQualityView : public PanelPopup, public AsksBeforeBack {
 public:
     /// Nothing for an unknown hero.
     static std::shared_ptr<EmpireHeroUpQualityView> create(const ItemId& heroId);
@@ -29,6 +31,8 @@ public:
     void onEnter() override;
     void onUpQualityClick();
     void onCloseClick();
+    /// Only the effect tells the hero's screen that he has risen.
+    bool takesBack() override { return stopClose || isRequested("newheroes.upQuality"); }
     void onAddCardClick() { openDialog("ItemGetMethodView", {EmpireHeroAwardItemID}); }
 
     std::shared_ptr<EmpireHeroUpQualityView_ui> ui;

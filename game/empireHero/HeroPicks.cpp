@@ -12,10 +12,7 @@ std::vector<HeroPick> readPicks(std::string_view slotList) {
     return picks;
 }
 
-int HeroPicks::at(int slot) const {
-    const auto found = heroes_.find(slot);
-    return found == heroes_.end() ? 0 : found->second;
-}
+int HeroPicks::at(int slot) const { return valueIn(heroes_, slot); }
 
 void HeroPicks::set(int slot, int hero) {
     if (hero > 0) heroes_[slot] = hero;

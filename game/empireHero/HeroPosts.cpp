@@ -6,12 +6,12 @@ HeroPosts::HeroPosts(EmpireHeroSelectType use) : use_(use), idleBattle_(heroHall
     for (const auto& [slot, hero] : isGarrison ? heroHall().garrison() : heroHall().offices()) {
         if (slot <= (isGarrison ? kGuards : kOffices)) picks_.set(slot, hero);
     }
-    saved_ = picks_;
+    opening_ = sent_ = picks_;
 }
 
 void HeroPosts::save() {
-    if (idleBattle_.expired() || picks_ == saved_) return;
-    saved_ = picks_;
+    if (idleBattle_.expired() || (picks_ == opening_ && picks_ == sent_)) return;
+    sent_ = picks_;
     if (use_ == EmpireHeroSelectType::Garrison) heroHall().sendGarrison(picks_.slotList());
     else heroHall().sendOffices(picks_.slotList());
 }

@@ -12,12 +12,12 @@ public:
 
     const HeroPicks& picks() const { return picks_; }
     void set(int slot, int heroId) { picks_.set(slot, heroId); }
-    /// Sends what differs from the list that was sent last. Another player's posts are left alone.
+    /// Sends what differs from the posts at opening, or takes back what was sent since. Another player's are left alone.
     void save();
 
 private:
     EmpireHeroSelectType use_;
     /// Gone with the player whose posts they are.
     std::weak_ptr<HeroAutoFightController> idleBattle_;
-    HeroPicks picks_, saved_;
+    HeroPicks picks_, opening_, sent_;
 };

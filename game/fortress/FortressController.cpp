@@ -22,8 +22,7 @@ namespace {
 
 /// What configuration says of a stage; empty for one that it doesn't know.
 Dictionary rowOf(int stage) {
-    for (const auto& [id, value] : getGroupByKey("new_wk_reward")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("new_wk_reward").records()) {
         if (!row.text("stage").empty() && row.integer("stage") == stage) return row;
     }
     return {};
@@ -57,7 +56,7 @@ void FortressController::parseActivityPanelInfo(const Dictionary& info) {
     extCnt_ = info.integer("count", extCnt_);
     if (info.has("kingdominfolist")) {
         countryData_.clear();
-        for (const Value& kingdom : info.array("kingdominfolist")) countryData_.emplace_back(kingdom.dictionary());
+        for (const Dictionary& kingdom : info.array("kingdominfolist").records()) countryData_.emplace_back(kingdom);
     }
     if (countryData_.size() == 2 && countryData_[0].serverid != getMyOwnServerId())
         std::swap(countryData_[0], countryData_[1]);
@@ -163,7 +162,7 @@ void FortressController::startGetHistoryData() { std::make_shared<FortressGetHis
 void FortressController::endGetHistoryData(const Dictionary& reply) {
     if (!reply.has("ranklist")) return;
     historyData_.clear();
-    for (const Value& record : reply.array("ranklist")) historyData_.emplace_back(record.dictionary());
+    for (const Dictionary& record : reply.array("ranklist").records()) historyData_.emplace_back(record);
     std::ranges::stable_sort(historyData_, std::greater(), &FortressResult::begintime);
     CCSafeNotificationCenter::postNotification(kFortressHistory);
 }

@@ -59,10 +59,9 @@ void FortressStageData::checkAndRequestRewardData() const {
 
 FortressResult::FortressResult(const Dictionary& record)
     : stage(record.integer("stage")), begintime(record.number("begintime")) {
-    for (const Value& kingdom : record.array("kingdomlist")) kingdomlist.emplace_back(kingdom.dictionary());
+    for (const Dictionary& kingdom : record.array("kingdomlist").records()) kingdomlist.emplace_back(kingdom);
     std::ranges::stable_sort(kingdomlist, std::greater(), &FortressKingdom::hasWon);
-    for (const Value& value : record.array("userlist")) {
-        const Dictionary lord = value.dictionary();
+    for (const Dictionary& lord : record.array("userlist").records()) {
         userlist.push_back({lord.text("uid"), lord.text("name"), lord.text("pic"), lord.text("abbr"),
                             lord.integer("picVer", -1), lord.integer("serverId"), lord.integer("ranking")});
     }

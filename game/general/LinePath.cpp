@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "host/Value.h"
+
 LinePath::LinePath(const std::vector<PathPoint>& starts, const std::vector<PathPoint>& ends,
                    const std::vector<bool>& isOpen) {
     if (starts.empty() || ends.empty() || (starts.size() > 1 && ends.size() > 1)) {
@@ -35,9 +37,8 @@ void LinePath::next() {
         step = m_startLines;
     } else {
         for (const PathLine& line : m_currentPathLines) {
-            const auto following = m_allLines.find(line.endPt);
-            if (following != m_allLines.end())
-                step.insert(step.end(), following->second.begin(), following->second.end());
+            if (const auto* following = findIn(m_allLines, line.endPt))
+                step.insert(step.end(), following->begin(), following->end());
         }
     }
     m_currentPathLines = std::move(step);

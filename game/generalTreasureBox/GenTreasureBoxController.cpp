@@ -53,10 +53,10 @@ ToolInfo heldItem(const std::string& id) { return ToolController::getToolInfoByI
 
 std::vector<WheelPrize> sectorsOf(const Array& list) {
     std::vector<WheelPrize> sectors;
-    for (const Value& entry : list) {
-        const std::string id = entry.dictionary().text("id");
+    for (const Dictionary& entry : list.records()) {
+        const std::string id = entry.text("id");
         if (id.empty() || sectors.size() == PrizeWheel::kSlots) continue;
-        sectors.push_back({id, entry.dictionary().integer("num"), Value(fieldOf(id, "color")).integer() + 1});
+        sectors.push_back({id, entry.integer("num"), Value(fieldOf(id, "color")).integer() + 1});
     }
     return sectors;
 }
@@ -64,9 +64,9 @@ std::vector<WheelPrize> sectorsOf(const Array& list) {
 /// Everything that a box holds is an item.
 void addFlying(Array& to, const Array& rewards) {
     constexpr char kGoods[] = "7";
-    for (const Value& reward : rewards) {
+    for (const Dictionary& reward : rewards.records()) {
         Dictionary value;
-        for (const auto& [name, field] : reward.dictionary().dictionary("value")) value.set(name, field.text());
+        for (const auto& [name, field] : reward.dictionary("value")) value.set(name, field.text());
         to.add(Dictionary{{"type", kGoods}, {"value", value}});
     }
 }

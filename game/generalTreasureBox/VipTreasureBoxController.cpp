@@ -58,7 +58,7 @@ void VipTreasureBoxController::takeWheel(const Dictionary& reply) {
     wheel.playersVip = reply.integer("vip_now_level");
     box_vip_list = std::move(wheel);
     rewardRecordList.clear();
-    for (const Value& entry : reply.array("show_list")) rewardRecordList.push_back(recordOf(entry.dictionary()));
+    for (const Dictionary& entry : reply.array("show_list").records()) rewardRecordList.push_back(recordOf(entry));
     GlobalData::setVipBoxFree(box_vip_list->isFree);
     CCSafeNotificationCenter::postNotification(kVipWheelTold);
 }

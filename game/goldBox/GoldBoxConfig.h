@@ -8,16 +8,16 @@ constexpr char kGoldBoxEvent[] = "57153";
 
 /// 1 is the bronze plate, 2 the silver and 3 the gold one.
 inline Dictionary goldBoxPlate(int index) {
-    for (const auto& [id, row] : getGroupByKey("golden_roulette")) {
-        if (row.dictionary().integer("index") == index) return row.dictionary();
+    for (const auto& [id, row] : getGroupByKey("golden_roulette").records()) {
+        if (row.integer("index") == index) return row;
     }
     return {};
 }
 
 /// For how many minutes after the event its rewards are sent out.
 inline double goldBoxRewardSendTime() {
-    for (const auto& [id, row] : getGroupByKey("golden_roulette")) {
-        if (const Value time = row.dictionary()["rewardSendTime"]; !time.text().empty()) return time.number(-1);
+    for (const auto& [id, row] : getGroupByKey("golden_roulette").records()) {
+        if (const Value time = row["rewardSendTime"]; !time.text().empty()) return time.number(-1);
     }
     return 0;
 }

@@ -7,8 +7,8 @@
 
 std::vector<WheelPrize> goldBoxPrizes(const Dictionary& reply) {
     std::vector<WheelPrize> prizes;
-    for (const Value& entry : reply.array("items"))
-        prizes.push_back({entry.dictionary().text("id"), entry.dictionary().integer("count")});
+    for (const Dictionary& entry : reply.array("items").records())
+        prizes.push_back({entry.text("id"), entry.integer("count")});
     return prizes;
 }
 

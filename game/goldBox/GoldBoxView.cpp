@@ -336,11 +336,10 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
 void GoldBoxView::showNotices(const Array& notices) {
     constexpr float kUnfold = 0.5f, kAgainFrom = 200;
     std::vector<std::string> texts;
-    for (const Value& value : notices) {
-        const Array para = value.dictionary().array("para");
+    for (const Dictionary& value : notices.records()) {
+        const Array para = value.array("para");
         if (para.size() < 2) continue;
-        texts.push_back(
-            getLang(value.dictionary().text("msgId"), para[0].text(), CCCommonUtilsForLua::getNameById(para[1])));
+        texts.push_back(getLang(value.text("msgId"), para[0].text(), CCCommonUtilsForLua::getNameById(para[1])));
     }
     runNotices(*ui->m_noticeNode, texts, kAgainFrom);
     if (texts.empty() == !ui->node_flySystem->isVisible()) return;

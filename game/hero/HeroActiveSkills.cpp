@@ -55,8 +55,7 @@ void sendUse(int heroId, const std::string& skillId, const Value& points, int op
 /// Those that a hero of the game can learn; `ofHero` empty for all heroes.
 std::vector<std::string> skillsOf(const std::string& ofHero) {
     std::vector<std::string> ids;
-    for (const auto& [id, value] : getGroupByKey("general_skill")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("general_skill").records()) {
         const std::string owner = row.text("general");
         const HeroPtr hero = heroes().getHeroInfoById(owner);
         const double type = row.number("type");

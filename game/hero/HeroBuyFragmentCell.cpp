@@ -24,8 +24,8 @@
 
 namespace {
 
-void buy(const FragmentPack& pack, int count) {
-    heroes().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
+void buy(const FragmentPack& pack, int count, std::function<void()> bought = {}) {
+    heroes().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count, std::move(bought));
 }
 
 int priceNow(const FragmentPack& pack) {
@@ -87,8 +87,7 @@ void HeroBuyFragmentCell::buySeveral() {
     const std::string icon = item ? CCCommonUtilsForLua::getIcon(std::to_string(item.itemId())) : std::string();
     if (!item || icon.empty() || item.getName().empty() || item.des().empty() || !item.get("color")) return;
     const auto confirmed = [row = row_](int count, int) {
-        row.bought(row.pack, count);
-        buy(row.pack, count);
+        buy(row.pack, count, [row, count] { row.bought(row.pack, count); });
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
         CCSafeNotificationCenter::postNotification(MSG_BUY_CELL);
     };

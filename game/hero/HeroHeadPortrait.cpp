@@ -77,9 +77,8 @@ void HeroHeadPortrait::updateHeroHead(const std::string& heroId) {
     ui->m_statePlate->setVisible(false);
     if (heads_ == HeroHeads::Captured) {
         const auto& prisoners = heroes().getPrisonerInfo();
-        const auto prisoner = prisoners.find(heroId);
-        if (prisoner != prisoners.end())
-            showHead(prisoner->second.generalId, "164885", kGrey, ui->m_capturedNode, false);
+        if (const auto* prisoner = findIn(prisoners, heroId))
+            showHead(prisoner->generalId, "164885", kGrey, ui->m_capturedNode, false);
     } else if (const HeroPtr hero = heroes().getHeroInfoById(heroId)) {
         const StateLook& look = lookOf(*hero);
         showHead(heroId, look.textId, look.color, look.mark ? (*ui).*look.mark : nullptr,

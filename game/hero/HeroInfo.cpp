@@ -22,8 +22,7 @@ Value slotsToArray(const std::vector<RefineSlot>& slots) {
 
 std::vector<RefineSlot> readSlots(const Array& list) {
     std::vector<RefineSlot> slots;
-    for (const Value& element : list) {
-        const Dictionary slot = element.dictionary();
+    for (const Dictionary& slot : list.records()) {
         // Any number locks a slot, 0 included; the server leaves the key out for an open one.
         const bool isLock = slot.has("lock") && slot["lock"] != Value(false);
         slots.push_back(
@@ -87,8 +86,8 @@ void NewHeroInfo::updateServerData(const Dictionary& entry) {
     alliancename = entry.text("alliancename", alliancename);
     predatoruid = entry.text("predatoruid", predatoruid);
     pointid = entry.integer("pointid", pointid);
-    for (const Value& skill : entry.array("baseskill")) {
-        baseSkillLevelMp[skill.dictionary().text("id")] = skill.dictionary().integer("level", 1);
+    for (const Dictionary& skill : entry.array("baseskill").records()) {
+        baseSkillLevelMp[skill.text("id")] = skill.integer("level", 1);
     }
     takeSlots(entry);
     takeBuffs(entry.array("buff"));

@@ -23,10 +23,7 @@ double skillTime(const Dictionary& entry, std::string_view name) {
 
 }  // namespace
 
-HeroPtr HeroManager::getHeroInfoById(const ItemId& heroId) const {
-    const auto hero = heroes_.find(heroId.text());
-    return hero == heroes_.end() ? nullptr : hero->second;
-}
+HeroPtr HeroManager::getHeroInfoById(const ItemId& heroId) const { return valueIn(heroes_, heroId.text()); }
 
 int HeroManager::getHeroType(const ItemId& heroId) const {
     const HeroPtr hero = getHeroInfoById(heroId);
@@ -43,21 +40,15 @@ const std::vector<HeroBuff>* HeroManager::getHeroEffectInfo(const std::string& h
     return hero && !hero->effect.empty() ? &hero->effect : nullptr;
 }
 
-const HeroTalents* HeroManager::getHeroTalentInfo(const std::string& heroId) const {
-    const auto talents = talents_.find(heroId);
-    return talents == talents_.end() ? nullptr : &talents->second;
-}
+const HeroTalents* HeroManager::getHeroTalentInfo(const std::string& heroId) const { return findIn(talents_, heroId); }
 
-const HeroBuyCounts* HeroManager::getBuyCounts(const std::string& heroId) const {
-    const auto counts = buyCounts_.find(heroId);
-    return counts == buyCounts_.end() ? nullptr : &counts->second;
-}
+const HeroBuyCounts* HeroManager::getBuyCounts(const std::string& heroId) const { return findIn(buyCounts_, heroId); }
 
 void HeroManager::initHeroInfoFromXML() {
     if (!heroes_.empty()) return;
     initHeroOfficeInfo();
-    for (const auto& [id, value] : getGroupByKey("general_base")) {
-        Dictionary row = value.dictionary().copy();
+    for (const auto& [id, value] : getGroupByKey("general_base").records()) {
+        Dictionary row = value.copy();
         if (!row.has("id")) row.set("id", id);
         heroes_[row.text("id")] = std::make_shared<NewHeroInfo>(row);
     }
@@ -69,8 +60,7 @@ void HeroManager::initHeroInfo(const Dictionary& data) {
 }
 
 void HeroManager::refreshInfo(const Array& heroes) {
-    for (const Value& element : heroes) {
-        const Dictionary entry = element.dictionary();
+    for (const Dictionary& entry : heroes.records()) {
         const std::string id = entry.text("id");
         const HeroPtr hero = getHeroInfoById(id);
         if (!hero) continue;
@@ -81,8 +71,7 @@ void HeroManager::refreshInfo(const Array& heroes) {
 }
 
 void HeroManager::refreshSkillInfo(const std::string& heroId, const Dictionary& entry) {
-    for (const Value& element : entry.array("skillInfo")) {
-        const Dictionary skill = element.dictionary();
+    for (const Dictionary& skill : entry.array("skillInfo").records()) {
         const std::string id = skill.text("skillId");
         if (!id.empty())
             skills_[id] = {skillTime(skill, "endTime"), skill.integer("state"), skillTime(skill, "actTime"), heroId};
@@ -93,8 +82,7 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     const HeroPtr hero = getHeroInfoById(heroId);
     if (!hero) return;
     hero->talentPoint = pointsLeft;
-    const auto knows = [&](const std::string& id) { return talents.contains(id) && talents.at(id) > 0; };
-    std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId && !knows(skill.first); });
+    forgetSkills(heroId, talents);
     for (const auto& [id, level] : talents) {
         const bool isSkill = Value(fieldOf(id, "type")).integer() != 0;
         if (isSkill && level > 0) skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
@@ -102,18 +90,25 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     talents_[heroId] = std::move(talents);
 }
 
+void HeroManager::forgetSkills(const std::string& heroId, const HeroTalents& left) {
+    std::erase_if(skills_, [&](const auto& skill) {
+        const auto& [id, learned] = skill;
+        const bool isTalent = !fieldOf(id, "general_ab").empty();
+        return learned.ownerId == heroId && isTalent && (!left.contains(id) || left.at(id) <= 0);
+    });
+}
+
 void HeroManager::refreshTalentInfo(const std::string& heroId, const Dictionary& entry) {
     HeroTalents& talents = talents_[heroId];
     talents.clear();
-    for (const Value& talent : entry.array("talent")) {
-        talents[talent.dictionary().text("id")] = talent.dictionary().integer("level");
+    for (const Dictionary& talent : entry.array("talent").records()) {
+        talents[talent.text("id")] = talent.integer("level");
     }
 }
 
 void HeroManager::refreshFragmet(const Array& counts) {
     buyCounts_.clear();
-    for (const Value& element : counts) {
-        const Dictionary entry = element.dictionary();
+    for (const Dictionary& entry : counts.records()) {
         HeroBuyCounts bought;
         for (std::size_t kind = 0; kind < bought.size(); ++kind) {
             bought[kind] = entry.integer("buyCountType" + std::to_string(kind + 1), -1);
@@ -152,8 +147,7 @@ void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
                        {}};
     if (entry.key().empty()) return;
     for (const HeroInsultType insult : kInsults) entry.insultTime[insult] = 0;
-    for (const Value& element : sent.array("oplist")) {
-        const Dictionary insult = element.dictionary();
+    for (const Dictionary& insult : sent.array("oplist").records()) {
         entry.insultTime[static_cast<HeroInsultType>(insult.integer("type"))] = secondsOf(insult["time"]);
     }
     prisoners_[entry.key()] = entry;

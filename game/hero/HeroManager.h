@@ -142,7 +142,8 @@ public:
     bool startUpStar(const ItemId& heroId);
     bool startUpBaseSkill(const ItemId& skillId);
     void recruitHero(int heroId);
-    void buyHeroFragment(int heroId, int buyCountType, int buyNum);
+    /// `bought` runs before the screens are told.
+    void buyHeroFragment(int heroId, int buyCountType, int buyNum, std::function<void()> bought = {});
     void activeTalent(int heroId, int talentId, int full);
     void resetTalent(int heroId);
     void heroRefineLock(int heroId, int cellIndex, int lock);
@@ -220,8 +221,8 @@ private:
                       std::function<void()> done);
     void judge(const char* command, const std::string& ownerUid, const std::string& generalId, const char* hint);
     std::vector<std::string> learnedFirst(std::vector<std::string> ids) const;
-    /// Who takes his talents back has unlearned his skills, too.
-    void forgetSkills(const std::string& heroId);
+    /// With a talent goes the skill that it brought.
+    void forgetSkills(const std::string& heroId, const HeroTalents& left);
     void onExpAdded(const std::string& heroId, int items, const Dictionary& reply);
 
     HeroTable heroes_;

@@ -30,8 +30,8 @@ bool HeroOffice::gives(const std::string& unlockPersonNum) const {
 
 void HeroManager::initHeroOfficeInfo() {
     offices_.clear();
-    for (const auto& [id, value] : getGroupByKey("general_official")) {
-        Dictionary row = value.dictionary().copy();
+    for (const auto& [id, value] : getGroupByKey("general_official").records()) {
+        Dictionary row = value.copy();
         if (!row.has("id")) row.set("id", id);
         offices_.emplace_back(row);
     }
@@ -44,8 +44,7 @@ const std::vector<HeroOffice>& HeroManager::refreshOfficeInfo(const Array& list)
     for (HeroOffice& office : offices_) {
         office.master = office.adjutant = office.executive = {};
         office.occupyNum = 0;
-        for (const Value& element : list) {
-            const Dictionary sent = element.dictionary();
+        for (const Dictionary& sent : list.records()) {
             if (sent.integer("id") != office.row.integer("id")) continue;
             const std::pair<const char*, std::string*> seats[] = {
                 {"master", &office.master}, {"adjutant", &office.adjutant}, {"executive", &office.executive}};
@@ -167,8 +166,7 @@ double getHeroEffectValue(int effect, const std::string& buildUuid) {
 }
 
 HeroGarrisonInfo HeroManager::getBuildGarrisonInfo(const ItemId& buildingType) {
-    for (const auto& [id, value] : getGroupByKey("general_station")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("general_station").records()) {
         if (row.text("build") != buildingType.text()) continue;
         HeroGarrisonInfo info{{}, row};
         const auto show = splitString(row.text("show"), "|");

@@ -48,10 +48,7 @@ std::string HeroRecord::getTypeIcon() const {
 
 Dictionary HeroRecord::mixture() const { return HeroMix().dictionary(field("mixture")); }
 
-int HeroRecord::getQulity() const {
-    if (!obtain) return mixture().integer("quality", 1);
-    return quality == 0 ? 1 : quality;
-}
+int HeroRecord::getQulity() const { return std::max(obtain ? quality : mixture().integer("quality", 1), 1); }
 
 int HeroRecord::getFracNum() const {
     const std::string fragment = mixture().text("item");
@@ -99,10 +96,7 @@ std::vector<NewHeroBaseSkillInfo> HeroRecord::getAllBaseSkillInfo() const {
     return skills;
 }
 
-int HeroRecord::getBaseSkillLevel(const std::string& skillId) const {
-    const auto known = baseSkillLevelMp.find(skillId);
-    return known == baseSkillLevelMp.end() ? 1 : known->second;
-}
+int HeroRecord::getBaseSkillLevel(const std::string& skillId) const { return valueIn(baseSkillLevelMp, skillId, 1); }
 
 double HeroRecord::getStaticEffValueOnEquipAndSuit(int effectId) const {
     if (effectId == 0) return 0;

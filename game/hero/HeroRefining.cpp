@@ -48,8 +48,8 @@ std::string refineEntry(const NewHeroInfo& hero, std::string_view field, std::si
 
 std::map<int, Dictionary> refineKinds(const std::string& heroId) {
     std::map<int, Dictionary> kinds;
-    for (const auto& [id, value] : getGroupByKey("general_random_effect")) {
-        if (value.dictionary().text("general_id") == heroId) kinds[Value(id).integer()] = value.dictionary();
+    for (const auto& [id, value] : getGroupByKey("general_random_effect").records()) {
+        if (value.text("general_id") == heroId) kinds[Value(id).integer()] = value;
     }
     return kinds;
 }

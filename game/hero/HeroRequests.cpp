@@ -170,14 +170,15 @@ void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
     std::make_shared<RefineCmd>(kLock, params, kRefineLocked)->send();
 }
 
-void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
+void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum, std::function<void()> bought) {
     request(this, "newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
-            [](const Dictionary& reply) {
+            [done = std::move(bought)](const Dictionary& reply) {
                 if (reply["generalBuyList"].isArray()) heroes().refreshFragmet(reply.array("generalBuyList"));
                 if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
                     bought.setCNT(bought.getCNT() + reply.integer("count"));
                 }
                 takeGold(reply);
+                if (done) done();
                 post(kFragmentsChanged);
             });
 }
@@ -229,8 +230,7 @@ void HeroManager::resetTalent(int heroId) {
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
     request(this, "newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
             [this, heroId](const Dictionary& reply) {
-                // The reset also takes away the skills that the talents had brought.
-                forgetSkills(std::to_string(heroId));
+                forgetSkills(std::to_string(heroId), {});
                 initHeroInfo(reply);
                 takeCount(reply.dictionary("talentitem"));
                 takeGold(reply);
@@ -238,10 +238,6 @@ void HeroManager::resetTalent(int heroId) {
             },
             // The last item is taken once, and gold buys the next reset.
             {.about = item.getCNT() == 1 ? "last hero talent reset" : "talents of hero " + std::to_string(heroId)});
-}
-
-void HeroManager::forgetSkills(const std::string& heroId) {
-    std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId; });
 }
 
 void HeroManager::requestPrisonerInfo() {

@@ -24,10 +24,10 @@ NewHeroActiveSkillInfo skillOf(const std::string& id) { return heroes().getActiv
 /// One that was never used doesn't rest, whatever its times say.
 activeSkills::Status statusOf(const std::string& id) {
     const auto& learned = heroes().getHeroSkillInfo();
-    const auto skill = learned.find(id);
-    if (skill == learned.end()) return {activeSkills::State::NotLearned};
-    if (skill->second.state == 0) return {activeSkills::State::Ready};
-    return activeSkills::running(skill->second.actTime, skill->second.endTime, getTimeStamp());
+    const auto* skill = findIn(learned, id);
+    if (!skill) return {activeSkills::State::NotLearned};
+    if (skill->state == 0) return {activeSkills::State::Ready};
+    return activeSkills::running(skill->actTime, skill->endTime, getTimeStamp());
 }
 
 }  // namespace
@@ -81,8 +81,8 @@ void HeroSkillCell::showState() {
 
 void HeroSkillCell::onBtnUseClick(Node*, int event) {
     const auto& learned = heroes().getHeroSkillInfo();
-    const auto skill = learned.find(skillId_);
-    if (event == actsOn_ && skill != learned.end()) skillOf(skillId_).useBy(skill->second.ownerId);
+    const auto* skill = findIn(learned, skillId_);
+    if (event == actsOn_ && skill) skillOf(skillId_).useBy(skill->ownerId);
 }
 
 void HeroSkillCell::onBtnViewClick(Node*, int event) {

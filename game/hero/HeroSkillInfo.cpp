@@ -91,14 +91,14 @@ bool NewHeroActiveSkillInfo::isObtain() const { return heroes().getHeroSkillInfo
 
 double NewHeroActiveSkillInfo::getActEndtime() const {
     const auto& learned = heroes().getHeroSkillInfo();
-    const auto skill = learned.find(id());
-    return skill == learned.end() ? 0 : skill->second.actTime;
+    const auto* skill = findIn(learned, id());
+    return skill ? skill->actTime : 0;
 }
 
 double NewHeroActiveSkillInfo::getCDEndTime() const {
     const auto& learned = heroes().getHeroSkillInfo();
-    const auto skill = learned.find(id());
-    return skill == learned.end() ? 0 : skill->second.endTime;
+    const auto* skill = findIn(learned, id());
+    return skill ? skill->endTime : 0;
 }
 
 bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > getTimeStamp(); }

@@ -75,8 +75,7 @@ HeroPtr find(const std::string& heroId) { return heroes().getHeroInfoById(heroId
 
 /// Experience that finishes a level; heroes of type "0" have a column of their own.
 double levelExperience(const NewHeroInfo& hero, int level, double otherwise) {
-    for (const auto& [id, value] : getGroupByKey("general_level")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("general_level").records()) {
         if (row.integer("level") == level) return row.number(hero.field("type") == "0" ? "exp1" : "exp");
     }
     return otherwise;

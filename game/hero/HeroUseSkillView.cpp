@@ -41,8 +41,8 @@ std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& sk
     view->skillId_ = skillId;
     HeroUseSkillView_ui& ui = *view->ui;
     const auto& learned = heroes().getHeroSkillInfo();
-    const auto skill = learned.find(skillId);
-    const bool isLearned = skill != learned.end();
+    const auto* skill = findIn(learned, skillId);
+    const bool isLearned = skill;
     view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside);
     ui.m_skillName->setString(CCCommonUtilsForLua::getNameById(skillId));
     ui.m_descTxt->setString(heroes().getActiveSkillInfoById(skillId).getDesStr());
@@ -55,7 +55,7 @@ std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& sk
     for (Node* unlearned : {static_cast<Node*>(ui.m_lock), static_cast<Node*>(ui.m_viewBtn)})
         unlearned->setVisible(!isLearned);
     ui.m_useBtn->setVisible(isLearned);
-    const double end = isLearned ? skill->second.endTime : 0;
+    const double end = isLearned ? skill->endTime : 0;
     const auto showRest = [raw = view.get()](bool rests) {
         raw->ui->m_useBtn->setEnabled(!rests);
         raw->ui->m_tipsTxt->setVisible(rests);

@@ -28,8 +28,7 @@ void PrisonerControls::show(const std::string& key) {
 
 const HeroPrisoner* PrisonerControls::prisoner() const {
     const auto& prisoners = heroes().getPrisonerInfo();
-    const auto found = prisoners.find(key_);
-    return found == prisoners.end() ? nullptr : &found->second;
+    return findIn(prisoners, key_);
 }
 
 void PrisonerControls::update() {

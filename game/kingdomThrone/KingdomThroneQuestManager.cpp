@@ -54,8 +54,7 @@ double KingdomThroneQuest::filled() const {
 
 void KingdomThroneQuestManager::initQuestInfoFromXML() {
     if (!questInfo_.empty()) return;
-    for (const auto& [id, value] : getGroupByKey("wk_quest")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("wk_quest").records()) {
         const std::string reward = row.text("reward");
         if (!reward.empty()) {
             questInfo_.push_back({.type = row.integer("type"),
@@ -74,8 +73,7 @@ void KingdomThroneQuestManager::initQuestInfoFromXML() {
 void KingdomThroneQuestManager::getQuestInfo() { std::make_shared<KingdomThroneGetQuestCmd>()->send(); }
 
 void KingdomThroneQuestManager::refreshQuestInfo(const Array& tasks) {
-    for (const Value& value : tasks) {
-        const Dictionary task = value.dictionary();
+    for (const Dictionary& task : tasks.records()) {
         const auto count = [&](const char* key) {
             return task.has(key) ? std::optional(task.number(key)) : std::nullopt;
         };

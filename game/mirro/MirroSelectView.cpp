@@ -38,7 +38,7 @@ constexpr int kNone = -1;
 
 class MirroSelectCell : public Layer {
 public:
-    static std::shared_ptr<MirroSelectCell> create(int searchType);
+    static std::shared_ptr<MirroSelectCell> create(int searchType, const Node& clickArea);
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_selectBg, x, y); }
@@ -50,6 +50,7 @@ public:
 private:
     void show();
 
+    const Node* clickArea_ = nullptr;
     int resource_ = kNone;
     int unlockLevel_ = 0;
     /// As the popup found the main city, which may grow behind it.
@@ -72,6 +73,7 @@ public:
     std::shared_ptr<MagicMirrorView_ui> ui;
 
 private:
+    void showKinds();
     void choose(int resource);
     void update();
     void setPlayerInfo(const Dictionary& lord);
@@ -91,9 +93,10 @@ const ScreenRows screens{{"MirroSelectView", creates<&MirroSelectView::create>}}
 
 }  // namespace
 
-std::shared_ptr<MirroSelectCell> MirroSelectCell::create(int searchType) {
+std::shared_ptr<MirroSelectCell> MirroSelectCell::create(int searchType, const Node& clickArea) {
     auto cell = std::make_shared<MirroSelectCell>();
     if (!MagicMirrorCell_ui::create(*cell)) return nullptr;
+    cell->clickArea_ = &clickArea;
     cell->resource_ = searchType;
     cell->unlockLevel_ = mirrors().getUnlockLevelBySearchType(searchType);
     cell->isLocked_ = FunBuildController::getMainCityLv() < cell->unlockLevel_;
@@ -126,7 +129,7 @@ bool MirroSelectCell::isTap(const Touch& touch) const {
 }
 
 void MirroSelectCell::onTap(float x, float y) {
-    if (!isTouchInside(ui->m_selectBg, x, y)) return;
+    if (!isTouchInside(ui->m_selectBg, x, y) || !isTouchInside(clickArea_, x, y)) return;
     if (mirrors().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
     if (isLocked_) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
     const bool isChosen = !ui->m_yesSprite->isVisible();
@@ -137,14 +140,9 @@ void MirroSelectCell::onTap(float x, float y) {
 std::shared_ptr<MirroSelectView> MirroSelectView::create() {
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
-    auto& ui = *view->ui;
     view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
-    std::vector<NodePtr> rows;
-    for (const MirroSelectType& type : MirroSelectManager::kTypes) {
-        if (const auto row = MirroSelectCell::create(type.resource)) rows.push_back(row);
-    }
-    stackRows(*ui.m_infoList, rows);
-    ui.m_goBtn->setEnabled(false);
+    view->ui->m_goBtn->setEnabled(false);
+    view->showKinds();
     return view;
 }
 
@@ -159,6 +157,21 @@ void MirroSelectView::onEnter() {
 }
 
 // --- Choosing.
+
+/// The list gets what the descriptions leave.
+void MirroSelectView::showKinds() {
+    constexpr float kArea = 360, kGap = 5, kLeast = 10;
+    const float first = ui->m_descripTTF->getContentSize().height + kGap;
+    ui->m_descrip2TTF->setPositionY(ui->m_descripTTF->getPositionY() - first);
+    const float rest = kArea - first - ui->m_descrip2TTF->getContentSize().height - kGap;
+    ScrollView& list = *ui->m_infoList;
+    list.setViewSize({list.getViewSize().width, std::max(kLeast, rest)});
+    std::vector<NodePtr> rows;
+    for (const MirroSelectType& type : MirroSelectManager::kTypes) {
+        if (const auto row = MirroSelectCell::create(type.resource, list)) rows.push_back(row);
+    }
+    stackRows(list, rows);
+}
 
 void MirroSelectView::choose(int resource) {
     m_nowSelect_ = resource;

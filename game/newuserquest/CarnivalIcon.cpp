@@ -24,6 +24,7 @@ void CarnivalIcon::onEnter() {
 void CarnivalIcon::showCarnivalNode(bool visible) {
     if (visible && !isMade_) resetCarnivalNode();
     if (isMade_) setVisible(visible);
+    refreshCarnivalTip();
     updateEvent();
 }
 
@@ -46,7 +47,6 @@ void CarnivalIcon::resetCarnivalNode() {
     tip_ = tip.label;
     if (tipNode_) tipNode_->setName("m_activityCarnivalTipNode");
     if (tip_) tip_->setName("m_activityCarnivalTipLabel");
-    refreshCarnivalTip();
 }
 
 void CarnivalIcon::refreshCarnivalTip() {

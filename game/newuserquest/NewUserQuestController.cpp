@@ -34,8 +34,8 @@ void CarnivalTask::take(const Dictionary& sent) {
 
 std::map<std::string, CarnivalTaskPtr>& NewUserQuestController::questData() {
     if (questData_.empty()) {
-        for (const auto& [id, row] : getGroupByKey("carnival"))
-            questData_[id] = std::make_shared<CarnivalTask>(row.dictionary());
+        for (const auto& [id, row] : getGroupByKey("carnival").records())
+            questData_[id] = std::make_shared<CarnivalTask>(row);
     }
     return questData_;
 }
@@ -45,18 +45,18 @@ void NewUserQuestController::initData(const Dictionary& login) {
 }
 
 CarnivalTaskPtr NewUserQuestController::takeTask(const Dictionary& sent) {
-    const auto known = questData().find(sent.text("taskId"));
-    if (known == questData().end()) return nullptr;
-    known->second->take(sent);
-    return known->second;
+    const auto* known = findIn(questData(), sent.text("taskId"));
+    if (!known) return nullptr;
+    (*known)->take(sent);
+    return *known;
 }
 
 void NewUserQuestController::praseData(const Dictionary& reply) {
     if (!reply["dayTasks"].isArray()) return setIsOldAccount(true);
     m_sevenDayInfo_.clear();
     for (const Value& day : reply.array("dayTasks")) {
-        for (const Value& sent : day.array()) {
-            if (const CarnivalTaskPtr task = takeTask(sent.dictionary())) m_sevenDayInfo_[task->day].push_back(task);
+        for (const Dictionary& sent : day.array().records()) {
+            if (const CarnivalTaskPtr task = takeTask(sent)) m_sevenDayInfo_[task->day].push_back(task);
         }
     }
     finalScore = reply.integer("finalScore");
@@ -71,8 +71,8 @@ void NewUserQuestController::praseData(const Dictionary& reply) {
 
 void NewUserQuestController::parsePushTask(const Dictionary& push) {
     bool someClaimable = false;
-    for (const Value& sent : push.array("updateTasks")) {
-        const CarnivalTaskPtr task = takeTask(sent.dictionary());
+    for (const Dictionary& sent : push.array("updateTasks").records()) {
+        const CarnivalTaskPtr task = takeTask(sent);
         if (task && task->state == CarnivalTask::Complete) someClaimable = true;
     }
     finalScore = push.integer("finalScore");
@@ -90,21 +90,21 @@ void NewUserQuestController::sendGetQuestData() {
 }
 
 void NewUserQuestController::updateTask(const std::string& id, int state) {
-    const auto known = questData().find(id);
-    if (known == questData().end()) return;
-    known->second->state = state;
+    const auto* known = findIn(questData(), id);
+    if (!known) return;
+    (*known)->state = state;
     CCSafeNotificationCenter::postNotification(MSG_carnival_data);
 }
 
 int NewUserQuestController::getTaskState(const std::string& id) {
-    const auto known = questData().find(id);
-    return known == questData().end() ? CarnivalTask::Unknown : known->second->state;
+    const auto* known = findIn(questData(), id);
+    return known ? (*known)->state : CarnivalTask::Unknown;
 }
 
 std::vector<CarnivalTaskPtr> NewUserQuestController::getTasksOfDay(int day) const {
-    const auto found = m_sevenDayInfo_.find(day);
-    if (found == m_sevenDayInfo_.end()) return {};
-    std::vector<CarnivalTaskPtr> tasks = found->second;
+    const auto* found = findIn(m_sevenDayInfo_, day);
+    if (!found) return {};
+    std::vector<CarnivalTaskPtr> tasks = *found;
     const auto key = [](const CarnivalTaskPtr& task) {
         return std::pair(task->state >= CarnivalTask::Claimed ? 1 : -task->state, task->order);
     };

@@ -59,8 +59,8 @@ private:
     bool isOwn() const { return uid_ == "0" || uid_ == GlobalData::playerInfo().uid(); }
     void refreshData() {
         std::vector<FlowerRecord> records;
-        for (const Value& record : isOwn() ? Flowers::ownRecords() : Flowers::otherRecords())
-            records.emplace_back(record.dictionary());
+        for (const Dictionary& record : (isOwn() ? Flowers::ownRecords() : Flowers::otherRecords()).records())
+            records.emplace_back(record);
         ui->setTableViewDataSource<FlowerRecordCell>(ui->m_infoList, std::move(records));
     }
 

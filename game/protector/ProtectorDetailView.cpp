@@ -48,8 +48,7 @@ std::vector<Garrison> garrisonOf(const Dictionary& march) {
         entries.push_back({Garrison::Kind::Hero, hero.text("generalId"), hero.integer("level")});
     if (!dragon.text("itemId").empty())
         entries.push_back({Garrison::Kind::Dragon, dragon.text("itemId"), dragon.integer("friendShip")});
-    for (const Value& entry : march.array("soldiers")) {
-        const Dictionary soldiers = entry.dictionary();
+    for (const Dictionary& soldiers : march.array("soldiers").records()) {
         entries.push_back({Garrison::Kind::Soldier, soldiers.text("armyId"), soldiers.integer("count")});
     }
     return entries;
@@ -120,6 +119,8 @@ private:
     void showTime();
 
     int m_index = 0;
+    /// The march that stands there; empty when none does.
+    std::string garrison_;
     /// Of the owner or his ally, who may know what stands there.
     bool bFriend = false;
     ScrollView* list_ = nullptr;
@@ -182,7 +183,8 @@ void ProtectorDetailView::askForGarrison(const PlacedProtector& placed) {
     ui->m_staetLabel->setString(getLang(isThere ? "115346" : "115308"));
     ui->m_userNode->setVisible(isThere);
     if (!isThere) return;
-    const auto command = std::make_shared<WorldMarchDetailUpdateCommand>(found->uuid());
+    garrison_ = found->uuid();
+    const auto command = std::make_shared<WorldMarchDetailUpdateCommand>(garrison_);
     command->putParam("uid", placed.uid);
     command->send();
 }
@@ -191,7 +193,10 @@ void ProtectorDetailView::onEnter() {
     showTime();
     scheduleInScene([this](float) { showTime(); }, 1);
     CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& detail) {
-        if (bFriend) showGarrison(garrisonOf(detail.dictionary()));
+        // Another march may have been asked for just before.
+        const Dictionary march = detail.dictionary();
+        if (bFriend && march.dictionary("infoDic").text("uuid", garrison_) == garrison_)
+            showGarrison(garrisonOf(march));
     });
 }
 

@@ -51,13 +51,15 @@ Array createDefensorTileCity(int index) {
     const BatchTagType moves = !placed->isAttacked ? MonsterBreath : placed->isDead ? MonsterDead : MonsterAttack;
     map.addBatchItem(moves, index, info->getMonsterId());
     map.addBatchItem(Shadow, index);
-    map.addBatchItem(MonsterProBG1, index);
 
     Array nodes;
-    if (const NodePtr level = CCLabelBatch::create(std::to_string(monster.getLevel()), map.getLabelNode())) {
-        level->setPosition(*place + kLevel);
-        level->setScale(kLevelScale);
-        nodes.add(level);
+    if (const std::string number = monster.getLevel(); !number.empty()) {
+        map.addBatchItem(MonsterProBG1, index);
+        if (const NodePtr level = CCLabelBatch::create(number, map.getLabelNode())) {
+            level->setPosition(*place + kLevel);
+            level->setScale(kLevelScale);
+            nodes.add(level);
+        }
     }
     nodes.add(addName(map.getUnBatchLabelNode(), monster.getName(), *place + kName));
     nodes.add(addName(map.getUnBatchLabelNode(), placed->name, *place + kOwner));

@@ -44,7 +44,7 @@ void showPuzzlePieces(const Dictionary& data) {
     if (!data.has("award")) return;
     const Array awards = data.array("award");
     std::string list;
-    for (const Value& award : awards) list += "\n" + rewardLine(award.dictionary());
+    for (const Dictionary& award : awards.records()) list += "\n" + rewardLine(award);
     CCLoadSprite::loadDynamicResourceByName("activity_ad");
     CCCommonUtilsForLua::flyHint("activity_58003_list_cell_head_new.png", "", getLang("9701421", list + "\n"));
     GCMRewardController::retReward2(awards, false);

@@ -22,18 +22,18 @@
 
 class QuestDetailView : public PanelPopup {
 public:
-    static std::shared_ptr<QuestDetailView> create(const QuestInfo& quest);
+    /// A plain task is a record with a quest's fields, which the host doesn't keep.
+    static std::shared_ptr<QuestDetailView> create(const QuestInfo& quest, bool isPlainTask);
 
     void refreshView();
     void onRewardBtnClick();
     void onEnter() override;
 
     std::shared_ptr<QuestDetailsInfo_ui> ui;
-    /// A record with a quest's fields, which the host doesn't keep.
-    bool isPlainTask = false;
 
 private:
     QuestInfo quest_;
+    bool isPlainTask_ = false;
 };
 
 /// One of the quest's rewards.
@@ -59,29 +59,23 @@ const Dictionary kSample{
     {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
                      Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
 
-/// A daily task always shows how far it has come, never all or nothing.
-NodePtr openTask(const Args& args) {
-    Dictionary task = args.dictionary(0).copy();
-    task.set("num_show", 0);
-    const auto view = QuestDetailView::create(QuestInfo(task));
-    if (view) view->isPlainTask = true;
-    return view;
-}
+NodePtr openTask(const Args& args) { return QuestDetailView::create(QuestInfo(args.dictionary(0)), true); }
 
 const ScreenRows screens{{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}},
                          {"DailyTaskDetailView", openTask, {kSample}}};
 
 }  // namespace
 
-std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest) {
+std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest, bool isPlainTask) {
     auto view = std::make_shared<QuestDetailView>();
     if (!quest || !QuestDetailsInfo_ui::create(*view)) return nullptr;
     view->quest_ = quest;
+    view->isPlainTask_ = isPlainTask;
     view->setTitleName(getLang("107500"));
     const auto& ui = *view->ui;
     ui.m_nameTxt->setString(quest.name());
     ui.m_descTxt->setString(quest.description());
-    showProgress(quest, *ui.m_progressTxt, *ui.m_progress);
+    showProgress(quest, *ui.m_progressTxt, *ui.m_progress, isPlainTask);
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, kLessThan20);
     return view;
 }
@@ -94,7 +88,7 @@ void QuestDetailView::onEnter() {
 void QuestDetailView::refreshView() {
     if (const int type = quest_.type(); type == 1 || type == 2)
         ui->m_titleTxt->setString(getLang(type == 1 ? "107528" : "107529"));
-    if (isPlainTask) showTaskIcons(quest_, *ui->m_aIcon);
+    if (isPlainTask_) showTaskIcons(quest_, *ui->m_aIcon);
     else RewardLook{{}, quest_.icon1(), CCLoadSpriteType_QUEST}.draw(*ui->m_aIcon, {.scale = 1});
     const char* title = isReached(quest_) ? "107516" : "confirm";
     if (isSpecialTask(quest_) && quest_.state() == QuestState::ACCEPT) title = "2000214";

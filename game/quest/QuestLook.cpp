@@ -33,10 +33,10 @@ std::string iconFrame(const std::string& icon) {
 
 bool isReached(const QuestInfo& quest) { return quest.curValue() >= quest.maxValue(); }
 
-void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar) {
+void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar, bool isPlainTask) {
     constexpr float kFull = 100;
     const int done = quest.curValue(), all = quest.maxValue();
-    if (quest.isAllOrNothing()) {
+    if (quest.isAllOrNothing() && !isPlainTask) {
         text.setString(isReached(quest) ? "1/1" : "0/1");
         bar.setPercentage(isReached(quest) ? kFull : 0);
         return;

@@ -7,8 +7,8 @@ class Label;
 class Node;
 class ProgressBar;
 
-/// "3/5" and the bar to it; some quests show only whether they are done.
-void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar);
+/// "3/5" and the bar to it; some quests, unlike plain tasks, show only whether they are done.
+void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar, bool isPlainTask = false);
 /// Replaces the picture in `place`; it keeps its own size.
 void showQuestIcon(const QuestInfo& quest, Node& place);
 /// The same for a task that is no quest: up to two pictures, with a common top right corner.

@@ -227,7 +227,7 @@ void QuestMainView::updatePanel() {
     ui->m_noRecommendTxt->setString(getLang("106220"));
     if (!next) return showRecommended(false);
     const bool isFirst = !m_recommendInfo;
-    if (next.itemId() == m_recommendInfo.itemId()) return showRecommended(true);
+    if (next.is(m_recommendInfo)) return showRecommended(true);
     m_recommendInfo = next;
     if (isFirst) return drawPanel();
     ui->mAnimationManager->setAnimationCompletedCallback([this] { drawPanel(); });

@@ -15,14 +15,14 @@ void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, 
 void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int btnIndex,
                                                  const std::string& dataName) {
     request(&getInstance(), cmdName, {}, [btnIndex, dataName](const Dictionary& reply) {
-        const auto ranking = getInstance().replies_.find(dataName);
-        if (ranking == getInstance().replies_.end()) return;
-        ranking->second.set("myHide", reply["myHide"]);
+        auto* ranking = findIn(getInstance().replies_, dataName);
+        if (!ranking) return;
+        ranking->set("myHide", reply["myHide"]);
         CCSafeNotificationCenter::postNotification(kActivityNameHidden, btnIndex);
     });
 }
 
 std::optional<Dictionary> ActivityRankListController::getRankListData(const std::string& cmdName) const {
-    const auto found = replies_.find(cmdName);
-    return found == replies_.end() ? std::nullopt : std::optional(found->second);
+    const auto* found = findIn(replies_, cmdName);
+    return found ? std::optional(*found) : std::nullopt;
 }

@@ -167,8 +167,7 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
     const std::string place = reply.text("myRank"), self = GlobalData::playerInfo().uid();
     ui->m_myRankingLabel->setString(getLang("170902") + (place == "-1" ? std::to_string(players.size()) + "+" : place));
     std::vector<ActivityRankListRankCell::Row> rows;
-    for (const Value& value : players) {
-        const Dictionary player = value.dictionary();
+    for (const Dictionary& player : players.records()) {
         const bool isOwn = player.text("uid") == self;
         const bool hides = isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing");
         const std::string name = player.text("name");
@@ -196,8 +195,7 @@ void ActivityRankListView::showHidden(int index) {
 
 void ActivityRankListView::drawRewards(const Dictionary& reply) {
     std::vector<ActivityRankListRewardCell::Row> rows;
-    for (const Value& value : reply.array("rewardArr")) {
-        const Dictionary band = value.dictionary();
+    for (const Dictionary& band : reply.array("rewardArr").records()) {
         rows.push_back({bandOf(band)});
         for (const RewardEntry& reward : readRewards(band.array("reward"))) {
             rows.push_back({"", reward});

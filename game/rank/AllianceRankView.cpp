@@ -107,8 +107,8 @@ void AllianceRankListCell::findAlliance() const {
         [name = row_.alliance.alliancename(), screen = row_.screen](const Dictionary& reply) {
             // The player has gone on to another screen.
             if (!screen->isRunning()) return;
-            for (const Value& record : reply.array("list")) {
-                const AllianceInfo found = AllianceInfo::create(record.dictionary());
+            for (const Dictionary& record : reply.array("list").records()) {
+                const AllianceInfo found = AllianceInfo::create(record);
                 if (found.name() != name) continue;
                 return LuaController::openPopViewInLua({{"name", "CheckAllianceInfoView"}, {"AllianceInfo", found}});
             }

@@ -11,8 +11,7 @@
 /// The rows of one list. `ownChoice` tells in place of his row whether the player hides his name: "1" or "0".
 inline std::vector<ActivityRankListRankCell::Row> goldBoxRanking(const Array& list, const std::string& ownChoice) {
     std::vector<ActivityRankListRankCell::Row> ranking;
-    for (const Value& value : list) {
-        const Dictionary row = value.dictionary();
+    for (const Dictionary& row : list.records()) {
         const bool isOwn = row.text("uid") == GlobalData::playerInfo().uid();
         const std::string hides = isOwn && !ownChoice.empty() ? ownChoice : row.text("hideKing");
         ActivityRankListRankCell::Row shown{"", "", row.text("count"), isOwn};

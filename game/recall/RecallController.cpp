@@ -73,7 +73,7 @@ void RecallController::startGetTaskData() {
 void RecallController::endGetTaskData(const Dictionary& reply) {
     isSpecialTask_ = reply.number("opentime") > 0;
     taskData_.clear();
-    for (const Value& task : reply.array("targetList")) taskData_.emplace_back(task.dictionary());
+    for (const Dictionary& task : reply.array("targetList").records()) taskData_.emplace_back(task);
     CCSafeNotificationCenter::postNotification(kRecallTasks);
 }
 

@@ -84,8 +84,7 @@ std::vector<Troop> troopsOf(const Dictionary& march) {
     const Dictionary dragon = march.dictionary("petDragon");
     if (const std::string id = dragon.text("itemId"); !id.empty())
         troops.push_back({id, dragon.number("friendShip"), true});
-    for (const Value& entry : march.array("soldiers")) {
-        const Dictionary kind = entry.dictionary();
+    for (const Dictionary& kind : march.array("soldiers").records()) {
         troops.push_back({kind.text("armyId"), kind.number("count")});
     }
     return troops;

@@ -14,7 +14,6 @@
 #include "game/command/SacrificeCommands.h"
 #include "game/sacrifice/Wish.h"
 #include "host/CCLoadSprite.h"
-#include "host/FlyingHint.h"
 #include "host/FunBuildController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
@@ -110,7 +109,6 @@ void SacrificeOneCell::playScaleAction() {
 }
 
 bool SacrificeOneCell::onTouchBegan(float x, float y) {
-    FlyingHint::dismiss();
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     if (!pool.canPray() || !pool.isDataReturn()) return false;
     if (!ui->m_openNode->isVisible() || !isTouchInside(ui->m_hintBG, x, y)) return false;

@@ -29,6 +29,7 @@
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
+#include "host/FlyingHint.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -90,6 +91,8 @@ std::shared_ptr<SacrificePopUpView> SacrificePopUpView::create() {
     auto view = std::make_shared<SacrificePopUpView>();
     for (const int sheets : {8, 7, 6, 310}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     if (!SacrificeCCB_Lua_ui::create(*view, ViewType::Building)) return nullptr;
+    // Any touch takes the hint away, also one on a resource.
+    view->setFollowsChildTouches(true);
     view->addGround();
     view->addCommonAnim();
     view->getData();
@@ -167,7 +170,10 @@ Node* SacrificePopUpView::getGuideNode(std::string_view) {
     return row->resourceCell(needsFood ? SacrificeCell::kRight : SacrificeCell::kLeft);
 }
 
-bool SacrificePopUpView::onTouchBegan(float x, float y) { return isTouchInside(ui->m_desTouchNode, x, y); }
+bool SacrificePopUpView::onTouchBegan(float x, float y) {
+    FlyingHint::dismiss();
+    return isTouchInside(ui->m_desTouchNode, x, y);
+}
 
 /// The line about what is left leads to the wish item.
 void SacrificePopUpView::onTap(float x, float y) {

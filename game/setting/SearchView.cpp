@@ -252,9 +252,9 @@ void SearchView::take(Tab tab, const Dictionary& reply) {
         if (count < list.total) list.pageSize = count;
         list.max = reply.integer("max", list.max);
     }
-    for (const Value& record : records) {
-        if (tab == kPlayers) list.records.emplace_back(PlayerSearchInfo(record.dictionary()));
-        else list.records.emplace_back(AllianceInfo::create(record.dictionary()));
+    for (const Dictionary& record : records.records()) {
+        if (tab == kPlayers) list.records.emplace_back(PlayerSearchInfo(record));
+        else list.records.emplace_back(AllianceInfo::create(record));
     }
 }
 

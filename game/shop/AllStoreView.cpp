@@ -112,7 +112,7 @@ std::shared_ptr<AllStoreView> AllStoreView::create() {
 }
 
 void AllStoreView::listShops() {
-    for (const auto& [id, row] : getGroupByKey("mall_integration")) tabs_->push_back(tabOf(row.dictionary()));
+    for (const auto& [id, row] : getGroupByKey("mall_integration").records()) tabs_->push_back(tabOf(row));
     std::stable_sort(tabs_->begin(), tabs_->end(), [](const Tab& a, const Tab& b) { return a.show > b.show; });
     ui->setTableViewDataSource<AllStoreIconCell>(ui->m_iconListTableView, tabs_);
     select(0);

@@ -39,10 +39,7 @@ Status statusOfLord(const std::string& id) {
 
 activeSkills::Source::Source(const Owner& owner) { owners().emplace(owner.owner, owner); }
 
-const Owner* activeSkills::ownerOf(const std::string& id) {
-    const auto owner = owners().find(skillOwner(id));
-    return owner == owners().end() ? nullptr : &owner->second;
-}
+const Owner* activeSkills::ownerOf(const std::string& id) { return findIn(owners(), skillOwner(id)); }
 
 Status activeSkills::running(double effectEnd, double restEnd, double now) {
     const double rest = std::max(0.0, restEnd - now);
@@ -71,8 +68,7 @@ std::string activeSkills::pictureOf(const std::string& id) {
 
 std::vector<std::string> activeSkills::ofLord() {
     std::vector<std::pair<double, std::string>> rows;
-    for (const auto& [id, value] : getGroupByKey("sk")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("sk").records()) {
         if (tonumber(row["type"]) >= static_cast<int>(SkillType::World))
             rows.emplace_back(tonumber(row["activeskill_index"]), id);
     }
@@ -86,9 +82,9 @@ std::vector<std::string> activeSkills::ofLord() {
 std::vector<std::string> activeSkills::all() {
     std::vector<std::string> ids = ofLord();
     for (const SkillOwner owner : {SkillOwner::Dragon, SkillOwner::Hero}) {
-        const auto source = owners().find(owner);
-        if (source == owners().end()) continue;
-        const std::vector<std::string> more = source->second.ids();
+        const auto* source = findIn(owners(), owner);
+        if (!source) continue;
+        const std::vector<std::string> more = source->ids();
         ids.insert(ids.end(), more.begin(), more.end());
     }
     std::stable_partition(ids.begin(), ids.end(), isObtained);

@@ -55,6 +55,11 @@ void Dismissal::refreshNum() {
     m_trainSlider->setTouchEnabled(free > 0);
 }
 
+void Dismissal::follow() {
+    refreshNum();
+    setShare(static_cast<double>(m_hireNum));
+}
+
 void Dismissal::setShare(double amount) {
     const std::int64_t free = kind_().free();
     m_trainSlider->setValue(free > 0 ? amount / static_cast<double>(free) : 0);

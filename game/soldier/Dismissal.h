@@ -24,7 +24,8 @@ public:
     /// `kind` tells whom the player is looking at; it is asked at every use.
     void start(const Controls& controls, std::function<ArmyInfo()> kind);
 
-    void refreshNum();
+    /// How many are at home has changed: the amount stays as far as it can.
+    void follow();
     void add(int more);
     void clear();
     /// Asks first, then sends them away. Nothing when none are chosen.
@@ -34,6 +35,7 @@ public:
     bool m_editOpen = false;
 
 private:
+    void refreshNum();
     void sliderCallBack();
     void editBoxTextChanged();
     void editBoxReturn();

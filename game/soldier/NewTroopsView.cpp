@@ -159,7 +159,8 @@ void NewTroopsView::onCleanup() {
 
 void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
     const std::string uuid = detail.text("uuid");
-    if (!uuid.empty()) {
+    // Another screen may have asked for an ally's.
+    if (!uuid.empty() && MarchInfo::getWorldMarchInfoByUuid(uuid).ownerType() == PlayerSelf) {
         m_marchInfo.insert_or_assign(uuid, detail);
         m_bOpen[uuid] = false;
     }
@@ -167,9 +168,9 @@ void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
 }
 
 void NewTroopsView::onGetMsgMarchTitleTouch(const std::string& uuid) {
-    const auto march = m_bOpen.find(uuid);
-    if (march == m_bOpen.end()) return;
-    march->second = !march->second;
+    auto* march = findIn(m_bOpen, uuid);
+    if (!march) return;
+    *march = !*march;
     refreshView();
 }
 
@@ -263,8 +264,7 @@ void NewTroopsView::addMarches() {
 void NewTroopsView::addMarchTroops(const Dictionary& march) {
     const float margin = sized(15, 30);
     std::map<int, double> counts;
-    for (const Value& entry : march.array("soldiers")) {
-        const Dictionary soldiers = entry.dictionary();
+    for (const Dictionary& soldiers : march.array("soldiers").records()) {
         counts[soldiers.integer("armyId")] = tonumber(soldiers["count"]);
     }
     std::vector<std::vector<int>> arms(kArms);

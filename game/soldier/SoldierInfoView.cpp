@@ -115,7 +115,7 @@ void SoldierInfoView::showTrapWorkshop() {
 }
 
 void SoldierInfoView::onEnter() {
-    CCSafeNotificationCenter::observe(this, ARMY_NUM_CHANGE, [this] { dismissal_.refreshNum(); });
+    CCSafeNotificationCenter::observe(this, ARMY_NUM_CHANGE, [this] { dismissal_.follow(); });
 }
 
 void SoldierInfoView::onCleanup() {

@@ -118,7 +118,7 @@ void SoldierMoreInfoView::refreshSkill(const Dictionary& change) {
 }
 
 void SoldierMoreInfoView::onEnter() {
-    CCSafeNotificationCenter::observe(this, ARMY_NUM_CHANGE, [this] { dismissal_.refreshNum(); });
+    CCSafeNotificationCenter::observe(this, ARMY_NUM_CHANGE, [this] { dismissal_.follow(); });
     CCSafeNotificationCenter::observe(this, SKILL_MSG_CHANGE,
                                       [this](const Value& change) { refreshSkill(change.dictionary()); });
 }
@@ -129,12 +129,8 @@ void SoldierMoreInfoView::onCleanup() {
 
 void SoldierMoreInfoView::showDismissal(bool isShown) {
     ui->m_jieguNode->setVisible(isShown);
-    // A tap on the list then reaches this screen, which hides the panel.
-    m_scrollView->setTouchEnabled(!isShown);
-}
-
-void SoldierMoreInfoView::leaveDismissal() {
-    if (!std::exchange(dismissal_.m_editOpen, false)) showDismissal(false);
+    // A touch beside it then only hides it, whatever lies there.
+    setTouchPriority(isShown ? -1 : 0);
 }
 
 void SoldierMoreInfoView::onOkclick() {

@@ -29,8 +29,6 @@ public:
     void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<SoldierMoreInfoview_lua_ui> ui;
-    /// Hides the panel, but for the tap that closes the keyboard.
-    void leaveDismissal();
 
 private:
     void showDismissal(bool isShown);

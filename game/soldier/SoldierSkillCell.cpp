@@ -81,8 +81,7 @@ void SoldierSkillCell::onTap(float x, float y) {
 }
 
 void SoldierSkillCell::onInfoDetailClick() {
-    if (parView_->isDismissing()) parView_->leaveDismissal();
-    else infoShow();
+    if (!parView_->isDismissing()) infoShow();
 }
 
 void SoldierSkillCell::infoShow() const {

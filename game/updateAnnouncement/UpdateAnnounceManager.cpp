@@ -11,8 +11,7 @@
 void UpdateAnnounceManager::initConfig(const Dictionary& login) {
     if (!login.has("showArray")) return;
     showedAnnounce_.clear();
-    for (const Value& entry : login.array("showArray")) {
-        const Dictionary shown = entry.dictionary();
+    for (const Dictionary& shown : login.array("showArray").records()) {
         if (!shown.empty()) showedAnnounce_[shown.text("type")] = shown.text("content");
     }
 }
@@ -34,8 +33,7 @@ std::vector<UpdateAnnouncement> UpdateAnnounceManager::unread(const std::string&
 }
 
 std::string UpdateAnnounceManager::getShowedAnnounceIdByType(const std::string& type) const {
-    const auto shown = showedAnnounce_.find(type);
-    return shown == showedAnnounce_.end() ? std::string() : shown->second;
+    return valueIn(showedAnnounce_, type);
 }
 
 void UpdateAnnounceManager::setShowedAnnounce(const std::string& type, const std::string& ids) {

@@ -36,10 +36,7 @@ ActivityDetailPage::ActivityDetailPage(std::string_view activityId, Maker maker)
     pages().insert_or_assign(activityId, maker);
 }
 
-ActivityDetailPage::Maker ActivityDetailPage::find(std::string_view activityId) {
-    const auto page = pages().find(activityId);
-    return page == pages().end() ? nullptr : page->second;
-}
+ActivityDetailPage::Maker ActivityDetailPage::find(std::string_view activityId) { return valueIn(pages(), activityId); }
 
 NodePtr ActivityDetailBase::createAd(Size area) const {
     const ActivityEventObj event = getObj();

@@ -72,14 +72,14 @@ void AvatarFaceShowView::build(const Configuration& configuration) {
     /// The lines that a count announces, each as its fields; missing ones are left out.
     const auto linesOf = [&](const std::string& key) {
         std::vector<std::vector<std::string>> lines;
-        const auto count = configuration.find(key + "cnt");
+        const auto* count = findIn(configuration, key + "cnt");
         // No face has more: a wrong number must not hold the game up.
         constexpr double kMost = 1000;
-        const double announced = count == configuration.end() ? 0 : tonumber(count->second);
+        const double announced = count ? tonumber(*count) : 0;
         const int last = announced > 0 ? static_cast<int>(std::min(announced, kMost)) : 0;
         for (int i = 1; i <= last; ++i) {
-            if (const auto line = configuration.find(key + std::to_string(i)); line != configuration.end()) {
-                lines.push_back(splitString(line->second, ","));
+            if (const auto* line = findIn(configuration, key + std::to_string(i))) {
+                lines.push_back(splitString(*line, ","));
             }
         }
         return lines;

@@ -42,9 +42,11 @@ std::optional<std::string> localizedPicture(const std::string& name, bool isChec
     if (!files::safeName(name)) return {};
     const std::string code = languageCode(), local = name + "_localize";
     std::optional<std::string> frame;
-    if (const auto table = isChecked ? files::read(pathOf(local + ".json")) : std::nullopt) {
+    const auto file = isChecked ? files::read(pathOf(local + ".json")) : std::nullopt;
+    const Value table = file ? json::parse(*file).value_or(Value()) : Value();
+    if (table.isDictionary()) {
         // What ends the name of the picture in each language.
-        const Dictionary endings = json::parse(*table).value_or(Value()).dictionary();
+        const Dictionary endings = table.dictionary();
         const auto own = endings.has(code) ? files::safeName(local + endings.text(code)) : std::nullopt;
         if (own) frame = frameOf(*own, {*own + ".png"});
     } else {

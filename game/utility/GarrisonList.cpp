@@ -99,8 +99,8 @@ void GarrisonView::takeGarrison(const Array& army) {
     const std::string player = GlobalData::playerInfo().uid();
     dataList.clear();
     open_ = -1;
-    for (const Value& each : army) {
-        auto troops = std::make_shared<StationedTroops>(each.dictionary());
+    for (const Dictionary& each : army.records()) {
+        auto troops = std::make_shared<StationedTroops>(each);
         // The player's own have the stars that they have now.
         if (troops->uid == player) {
             for (auto& soldiers : troops->soldiers) soldiers.star = ArmyController::getStarlvById(soldiers.armyId);

@@ -25,7 +25,6 @@ struct GarrisonRow {
 
 class GarrisonCell : public TableViewCell {
 public:
-    static Size sizeOf(const GarrisonRow& row) { return row.size(); }
     void onRepatriateBtnClick() const;
 
     std::shared_ptr<MiracleInfoDetailCell_ui> ui;
@@ -62,6 +61,7 @@ public:
     explicit GarrisonView(Notification touched) : touched_(touched) {}
     void onEnter() override;
     void tableCellTouched(TableView*, TableViewCell* cell) { touchCellCB(cell->getIdx()); }
+    Size cellSizeForTable(TableView*, int idx) const { return rows_[idx].size(); }
 
 protected:
     /// The armies of a reply. Whoever may not see them sees an empty list.

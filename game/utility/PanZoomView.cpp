@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Action.h"
+#include "host/Value.h"
 
 std::shared_ptr<PanZoomView> PanZoomView::create(Size viewSize, const NodePtr& content) {
     auto view = std::make_shared<PanZoomView>();
@@ -53,10 +54,10 @@ bool PanZoomView::touchBegan(const Touch& touch) {
 }
 
 void PanZoomView::touchMoved(const Touch& touch) {
-    const auto finger = fingers_.find(touch.id);
-    if (finger == fingers_.end()) return;
-    const Vec2 before = finger->second;
-    finger->second = touch.location;
+    auto* finger = findIn(fingers_, touch.id);
+    if (!finger) return;
+    const Vec2 before = *finger;
+    *finger = touch.location;
     if (fingers_.size() == 1)
         return moveTo(content_->getPosition() + convertToNodeSpace(touch.location) - convertToNodeSpace(before));
     const auto other =

@@ -33,7 +33,7 @@ std::string RewardEntry::amountText(std::string_view sign) const {
 
 std::vector<RewardEntry> readRewards(const Array& records) {
     std::vector<RewardEntry> entries;
-    for (const Value& record : records) entries.emplace_back(record.dictionary());
+    for (const Dictionary& record : records.records()) entries.emplace_back(record);
     return entries;
 }
 

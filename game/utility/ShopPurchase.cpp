@@ -26,10 +26,9 @@ public:
         ShopPurchase::Bought bought;
     };
     void add(Order order) {
-        const auto former = orders_.find(order.good.m_id);
+        const auto* former = findIn(orders_, order.good.m_id);
         // An earlier purchase of the same good may still be awaited.
-        if (former != orders_.end())
-            order.good.m_totalBuy = std::min(order.good.m_totalBuy, former->second.good.m_totalBuy);
+        if (former) order.good.m_totalBuy = std::min(order.good.m_totalBuy, former->good.m_totalBuy);
         orders_.insert_or_assign(order.good.m_id, order);
         if (observer_) return;
         observer_ = std::make_shared<Object>();

@@ -92,8 +92,7 @@ StationedTroops::StationedTroops(const Dictionary& told)
     if (told.has("arrivalTime")) arrivalTime = told.number("arrivalTime");
     if (dragon.has("friendShip")) friendShip = dragon.number("friendShip");
     if (general.has("level")) generalLevel = general.integer("level");
-    for (const Value& entry : told.array("soldiers")) {
-        const Dictionary kind = entry.dictionary();
+    for (const Dictionary& kind : told.array("soldiers").records()) {
         soldiers.push_back({kind.text("armyId"), kind.integer("count"), kind.integer("star")});
     }
 }

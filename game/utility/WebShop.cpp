@@ -1,6 +1,7 @@
 #include "game/utility/WebShop.h"
 
 #include <array>
+#include <cmath>
 #include <utility>
 
 #include "CommonLib/Format.h"
@@ -41,7 +42,7 @@ std::string addressValue(const std::string& text) {
 Dictionary webShopVisitor() {
     const std::string user = KeyValueStore::text("game_uid");
     const std::string account = KeyValueStore::text("account_uuid");
-    const std::string time = numberText(getWorldTime());
+    const std::string time = numberText(std::floor(getWorldTime()));
     const std::string sig = reordered(md5Hex(setting("sig_salt") + user + account));
     const std::string token = md5Hex(setting("token_salt") + user + account + time + sig);
     return {{"uid", user},

@@ -2,15 +2,11 @@
 // pays "bind_phone" and "bind_email" once.
 #include <algorithm>
 #include <map>
-#include <memory>
 #include <string>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
 #include "local/SentCode.h"
+#include "local/ServerPart.h"
 #include "local/game/Mails.h"
 
 namespace {
@@ -20,7 +16,9 @@ constexpr int kMailbox = 2;
 
 class AccountBindings {
 public:
-    explicit AccountBindings(LocalHost& host) : host_(host) {}
+    explicit AccountBindings(LocalHost& host) : host_(host) {
+        host.server().addToLogin([this](const Dictionary& login) { logIn(login); });
+    }
 
     void logIn(Dictionary login) {
         for (const char* kind : {kPhone, kMail}) login.set(kind, own().text(kind));
@@ -68,14 +66,6 @@ private:
     std::map<std::string, SentCode> codes_;
 };
 
-void addAccountBindings(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto bindings = std::make_shared<AccountBindings>(host);
-    host.server().addToLogin([bindings](const Dictionary& login) { bindings->logIn(login); });
-    host.server().handle("associate.request",
-                         [bindings](const Dictionary& request) { return bindings->answer(request); });
-}
-
-const LocalPart part(addAccountBindings);
+const ServerPart<AccountBindings> part{{"associate.request", &AccountBindings::answer}};
 
 }  // namespace

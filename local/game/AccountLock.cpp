@@ -2,16 +2,11 @@
 // right password to the next start.
 #include <algorithm>
 #include <cctype>
-#include <memory>
 #include <string>
-#include <utility>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
 #include "local/SentCode.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -36,7 +31,9 @@ struct Lock {
 
 class AccountLocks {
 public:
-    explicit AccountLocks(LocalHost& host) : host_(host) {}
+    explicit AccountLocks(LocalHost& host) : host_(host) {
+        host.server().addToLogin([this](const Dictionary&) { logIn(); });
+    }
 
     void logIn() {
         // A trip to a battle and back is no new start of play.
@@ -104,24 +101,15 @@ private:
     Lock lock_;
 };
 
-void addAccountLocks(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto locks = std::make_shared<AccountLocks>(host);
-    host.server().addToLogin([locks](const Dictionary&) { locks->logIn(); });
-    const auto answer = [&host](const std::string& command, GameServer::Handler handler) {
-        host.server().handle("accountLock." + command, std::move(handler));
-    };
-    answer("getUnlockView", [locks](const Dictionary&) { return locks->tell(); });
-    answer("getCloseLockView", [locks](const Dictionary&) { return locks->tell(); });
-    answer("getSetPasswordView", [locks](const Dictionary&) { return locks->codeWait(); });
-    answer("unlock", [locks](const Dictionary& typed) { return locks->tryPassword(typed); });
-    answer("closeLock", [locks](const Dictionary& typed) { return locks->takeOff(typed); });
-    answer("sendVerifCode", [locks](const Dictionary& typed) { return locks->sendCode(typed.text("emailAddr")); });
-    answer("sendVerifCode4Modify", [locks](const Dictionary&) { return locks->sendCode(locks->mailbox()); });
-    answer("setPassword", [locks](const Dictionary& typed) { return locks->setUp(typed); });
-    answer("modifyPassword", [locks](const Dictionary& typed) { return locks->change(typed); });
-}
-
-const LocalPart part(addAccountLocks);
+const ServerPart<AccountLocks> part{
+    {"accountLock.getUnlockView", &AccountLocks::tell},
+    {"accountLock.getCloseLockView", &AccountLocks::tell},
+    {"accountLock.getSetPasswordView", &AccountLocks::codeWait},
+    {"accountLock.unlock", &AccountLocks::tryPassword},
+    {"accountLock.closeLock", &AccountLocks::takeOff},
+    {"accountLock.sendVerifCode", &AccountLocks::sendCode, "emailAddr"},
+    {"accountLock.sendVerifCode4Modify", [](AccountLocks& locks) { return locks.sendCode(locks.mailbox()); }},
+    {"accountLock.setPassword", &AccountLocks::setUp},
+    {"accountLock.modifyPassword", &AccountLocks::change}};
 
 }  // namespace

@@ -40,8 +40,7 @@ public:
     /// taken some.
     Array list(bool withHidden = false) const {
         Array rows;
-        for (const auto& [uid, account] : accounts()) {
-            const Dictionary known = account.dictionary();
+        for (const auto& [uid, known] : accounts().records()) {
             if ((withHidden || !known.boolean("hidden")) && !known.boolean("new")) rows.add(row(uid));
         }
         return rows;
@@ -62,10 +61,10 @@ public:
     /// The same without their login keys: the host keeps those to itself.
     Array names() const {
         Array rows;
-        for (const Value& value : list()) {
+        for (const Dictionary& value : list().records()) {
             Dictionary account;
             for (const char* told : {"gameUid", "gameUserName", "gameUserLevel", "zone"})
-                account.set(told, value.dictionary()[told]);
+                account.set(told, value[told]);
             rows.add(account);
         }
         return rows;
@@ -81,12 +80,11 @@ public:
             offers.set("name" + number, name);
             offers.set("level" + number, level);
         };
-        for (const Value& value : list(true)) {
-            const Dictionary account = value.dictionary();
+        for (const Dictionary& account : list(true).records()) {
             add(account.text("gameUid"), account.text("gameUserName"), account.text("gameUserLevel"));
         }
-        for (const auto& [uid, account] : accounts()) {
-            if (account.dictionary().boolean("new")) add(uid, "", "1");
+        for (const auto& [uid, account] : accounts().records()) {
+            if (account.boolean("new")) add(uid, "", "1");
         }
         offers.set("count", count);
         return offers;

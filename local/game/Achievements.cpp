@@ -65,9 +65,9 @@ public:
         if (path != "m_infos") return LocalObject::tell(path, value);
         chains_.clear();
         tasks_.reset();
-        for (const auto& [group, record] : value.dictionary()) {
+        for (const auto& [group, record] : value.dictionary().records()) {
             chains_[std::string(group)] = std::make_shared<Chain>();
-            chains_[std::string(group)]->data = record.dictionary().copy();
+            chains_[std::string(group)]->data = record.copy();
         }
     }
 
@@ -98,17 +98,14 @@ public:
     }
 
 private:
-    Dictionary row(const std::string& step) const {
-        return host_.configuration().group("achievement").dictionary().dictionary(step);
-    }
+    Dictionary row(const std::string& step) const { return host_.configuration().row("achievement", step); }
 
     /// The steps of each chain that are behind the player, and the one that is current.
     void begin() {
         const Dictionary claimed = data.dictionary("claimed");
         std::map<std::string, std::string> last;
         std::map<std::string, double> reached;
-        for (const auto& [id, entry] : host_.configuration().group("achievement").dictionary()) {
-            const Dictionary step = entry.dictionary();
+        for (const auto& [id, step] : host_.configuration().rows("achievement")) {
             const std::string group = step.text("group");
             last[group] = id;
             if (claimed.has(id)) {
@@ -129,13 +126,13 @@ private:
         auto& chain = chains_[group];
         if (!chain) chain = std::make_shared<Chain>();
         const Dictionary step = row(id);
-        const Value target[] = {CC_CMDITOA(step.number("target"))};
+        const std::string target = CC_CMDITOA(step.number("target"));
         chain->data.set("groupId", group);
         chain->data.set("currentItemId", id);
         chain->data.set("series", step.integer("series"));
         chain->data.set("showOrder", step.integer("order"));
         chain->data.set("name", host_.text(step.text("name")));
-        chain->data.set("description", host_.texts().get(step.text("description"), target));
+        chain->data.set("description", host_.text(step.text("description"), target));
         chain->data.set("medalId", step["medal"]);
         chain->data.set("reward", host_.player().rewardsOf(step.text("reward")));
         chain->data.set("totalNum", step.number("target"));
@@ -191,8 +188,7 @@ private:
     Dictionary medals(bool isOwn) {
         refresh();
         Dictionary medals;
-        for (const auto& [id, entry] : host_.configuration().group("medal").dictionary()) {
-            const Dictionary medal = entry.dictionary();
+        for (const auto& [id, medal] : host_.configuration().rows("medal")) {
             const int level =
                 isOwn ? earned_[row(medal.text("achievement")).text("group")] : Value(std::string(id)).integer() % 4;
             medals.set(id, Dictionary{{"medalId", Value(std::string(id)).integer()},

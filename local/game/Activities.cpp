@@ -34,10 +34,10 @@ public:
         });
         offer("getGameTickStr", [this]() -> std::string {
             const auto [stage, left] = now();
-            if (stage == ActivityStage_Preparing) return host_.texts().get("105800");
-            if (left < 0) return host_.texts().get("105830");
+            if (stage == ActivityStage_Preparing) return host_.text("105800");
+            if (left < 0) return host_.text("105830");
             const Value time = HostRef::named("LuaController").call("getSECLang", left);
-            return host_.texts().get(stage == ActivityStage_Running ? "105805" : "105804", {&time, 1});
+            return host_.text(stage == ActivityStage_Running ? "105805" : "105804", time);
         });
         order("requestActivityDetail", [] {});
     }
@@ -91,7 +91,7 @@ public:
         order("shouActUIById", [this](const Value& id) { show(id.text()); });
         offer("getSortedActivityPageIds", [this] {
             Array ids;
-            for (const Value& page : data.array("activityPages")) ids.add(page.dictionary()["id"]);
+            for (const Dictionary& page : data.array("activityPages").records()) ids.add(page["id"]);
             return ids;
         });
         offer("getActPageInfo", &Activities::pageInfo);
@@ -179,8 +179,8 @@ private:
                         {"getCallActivityId", field("call_activity")},
                         {"getCallActivityObj", call("getActObj", std::array{Value(field("call_activity"))})},
                         {"getAdFrame", picture.empty() ? picture : picture + ".png"}};
-        for (const Value& page : data.array("activityPages")) {
-            if (page.dictionary().text("id") == id) info.set("getEndTime", page.dictionary()["endTime"]);
+        for (const Dictionary& page : data.array("activityPages").records()) {
+            if (page.text("id") == id) info.set("getEndTime", page["endTime"]);
         }
         return info;
     }
@@ -228,12 +228,10 @@ private:
         const Value activities = data["activities"];
         // Several features may know an event: the first one tells it.
         std::set<std::string> known;
-        for (const Value& each : activities.array()) {
-            const Dictionary event = each.dictionary();
+        for (const Dictionary& event : activities.array().records()) {
             if (known.insert(event.text("id")).second) result.push_back(event);
         }
-        for (const auto& [id, record] : activities.dictionary()) {
-            Dictionary event = record.dictionary();
+        for (auto [id, event] : activities.dictionary().records()) {
             if (!event.has("id")) event.set("id", id);
             result.push_back(event);
         }

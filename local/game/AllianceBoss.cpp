@@ -9,12 +9,8 @@
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/game/Mails.h"
 #include "local/game/WorldTiles.h"
 
@@ -22,7 +18,10 @@ namespace {
 
 class AllianceBoss {
 public:
-    explicit AllianceBoss(LocalHost& host) : host_(host) {}
+    explicit AllianceBoss(LocalHost& host) : host_(host) {
+        host.player().eachDay([this] { beginDay(); });
+        host.object("AllianceManager")->order("forgetBoss", [this] { beginAnew(); });
+    }
 
     void beginDay() { today_ = 0; }
 
@@ -112,9 +111,9 @@ private:
         for (const char* scope : {"1", "2"}) {
             std::vector<Dictionary> places;
             double best = milliseconds;
-            for (const Value& place : scopes.array(scope)) {
-                if (place.dictionary().text("abbr") != own.shortName()) places.push_back(place.dictionary());
-                else best = std::min(best, place.dictionary().number("useTime"));
+            for (const Dictionary& place : scopes.array(scope).records()) {
+                if (place.text("abbr") != own.shortName()) places.push_back(place);
+                else best = std::min(best, place.number("useTime"));
             }
             places.push_back({{"allianceName", own.name()},
                               {"abbr", own.shortName()},
@@ -161,18 +160,8 @@ private:
 
 }  // namespace
 
-static void addAllianceBoss(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto boss = std::make_shared<AllianceBoss>(host);
-    host.player().eachDay([boss] { boss->beginDay(); });
-    host.deeds().listen([boss](const Deed& deed) {
-        if (deed.did == Did::Hunted) boss->hunted(deed.id);
-    });
-    host.object("AllianceManager")->order("forgetBoss", [boss] { boss->beginAnew(); });
-    host.server().handle("allianceBoss.enter", [boss](const Dictionary&) { return boss->enter(); });
-    host.server().handle("allianceBoss.donate", [boss](const Dictionary& params) { return boss->donate(params); });
-    host.server().handle("allianceBoss.getRank", [boss](const Dictionary&) { return boss->rankings(); });
-    host.server().handle("allianceBoss.openBoss", [boss](const Dictionary& params) { return boss->open(params); });
-}
-
-static const LocalPart part(addAllianceBoss);
+static const ServerPart<AllianceBoss> part{{Did::Hunted, &AllianceBoss::hunted, &Deed::id},
+                                           {"allianceBoss.enter", &AllianceBoss::enter},
+                                           {"allianceBoss.donate", &AllianceBoss::donate},
+                                           {"allianceBoss.getRank", &AllianceBoss::rankings},
+                                           {"allianceBoss.openBoss", &AllianceBoss::open}};

@@ -61,7 +61,7 @@ public:
         const auto asks = [this](const char* operation, const char* command, auto paramsOf) {
             order(operation, [this, command, paramsOf](int id, int choice) {
                 host_.server().send(command, paramsOf(id, choice), [this, id](const Dictionary& reply) {
-                    if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+                    host_.tellRefusal(reply);
                     tell(id);
                 });
             });
@@ -120,8 +120,8 @@ private:
 
     void take(const Array& sciences) {
         const Dictionary floors;
-        for (const Value& science : sciences) {
-            const Dictionary known = science.dictionary().copy();
+        for (const Dictionary& science : sciences.records()) {
+            const Dictionary known = science.copy();
             const std::string floor = known.text("floor");
             map().set(known.text("scienceId"), known);
             if (!floors.has(floor)) Dictionary(floors).set(floor, Array());
@@ -133,8 +133,7 @@ private:
     /// What an officer can point the members to.
     std::vector<HostListRow> recommendable() {
         std::vector<HostListRow> rows;
-        for (const auto& [id, value] : map()) {
-            const Dictionary science = value.dictionary();
+        for (const auto& [id, science] : map().records()) {
             const bool takesDonations = science.integer("lockPoints") <= data.integer("points") &&
                                         science.integer("level") < science.integer("maxLv") && !isFull(science) &&
                                         science.number("finishTime") <= host_.worldTime();
@@ -275,17 +274,16 @@ private:
 
     /// A new alliance has researched nothing.
     void beginAnew() {
-        for (const auto& [id, value] : map()) {
-            beginLevel(value.dictionary(), 0);
-            value.dictionary().set("isRecommended", false);
+        for (auto [id, value] : map().records()) {
+            beginLevel(value, 0);
+            value.set("isRecommended", false);
         }
         data.set("points", 0);
         strengthen();
     }
 
     void endResearch() {
-        for (const auto& [id, value] : map()) {
-            Dictionary science = value.dictionary();
+        for (auto [id, science] : map().records()) {
             const double end = science.number("finishTime");
             if (end <= 0 || end > host_.worldTime()) continue;
             beginLevel(science, science.integer("level") + 1);

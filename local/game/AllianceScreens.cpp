@@ -17,10 +17,6 @@ namespace {
 
 Dictionary player(LocalHost& host) { return host.player().record(); }
 
-std::string filled(LocalHost& host, const std::string& text, const Value& word) {
-    return host.texts().get(text, std::array{word});
-}
-
 std::string countOf(LocalHost& host, const HostRef& alliance) {
     return host.text("alliance_members") + " " + alliance.get<std::string>("currentNum") + "/" +
            alliance.get<std::string>("maxNum");
@@ -36,16 +32,16 @@ std::vector<HostListRow> membersOf(LocalHost& host, const Dictionary& alliance) 
             HostRef::named("MailController").call("openMailDialogViewFirst", name, leader);
         };
     }
-    for (const Value& value : host.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
-        const Dictionary member = value.dictionary();
+    for (const Dictionary& member :
+         host.server().ask("server.rank", {}).dictionary().array("serverRanking").records()) {
         const std::string uid = member.text("uid"), picture = member.text("pic");
         if (member.text("abbr") != alliance.text("shortName") || uid == leader) continue;
         rows.push_back({uid, (picture.empty() ? "g044" : picture) + ".png", member.text("name"),
-                        filled(host, "host_profile_castle", member["castle"]), host.text("host_profile"),
+                        host.text("host_profile_castle", member["castle"]), host.text("host_profile"),
                         [uid] { HostRef::named("FriendsController").call("openProfile", uid); }});
     }
     const int others = alliance.integer("currentNum") - static_cast<int>(rows.size());
-    if (others > 0) rows.push_back({"others", "icon_player.png", filled(host, "host_alliance_others", others), ""});
+    if (others > 0) rows.push_back({"others", "icon_player.png", host.text("host_alliance_others", others), ""});
     return rows;
 }
 
@@ -59,12 +55,12 @@ void askToLeave(LocalHost& host) {
     const Value name = player(host).dictionary("allianceInfo")["name"];
     DialogContent question;
     question.title = host.text("host_alliance_leave");
-    question.text = filled(host, "host_alliance_leave_ask", name);
+    question.text = host.text("host_alliance_leave_ask", name);
     question.cancel = true;
     question.yes = Function([&host, name](const Values&) -> Value {
         HostRef::named("AllianceManager").call("leave");
         host.popups().removeAll(false);
-        host.hint(filled(host, "host_alliance_left", name));
+        host.hint(host.text("host_alliance_left", name));
         return {};
     });
     host.dialogs().show(question);
@@ -124,8 +120,7 @@ void found(LocalHost& host, const Draft& draft) {
         host.hint(host.text("host_alliance_member"));
         return showOwnPage(host);
     }
-    if (const Value no = host.player().spend({.gold = priceOfFounding(host)}))
-        return host.hint(host.text(no.dictionary().text("errorCode")));
+    if (host.tellRefusal(host.player().spend({.gold = priceOfFounding(host)}))) return;
     Dictionary own = player(host).dictionary("allianceInfo");
     for (const auto& [name, value] : Dictionary{{"uid", "own"},
                                                 {"name", draft.name},
@@ -147,14 +142,14 @@ void found(LocalHost& host, const Draft& draft) {
     HostRef::named("ScienceController").call("beginAnew");
     HostRef::named("AllianceManager").call("forgetBoss");
     host.popups().removeAll(false);
-    host.hint(filled(host, "115024", draft.name));
+    host.hint(host.text("115024", draft.name));
     showOwnPage(host);
 }
 
 void showFounding(LocalHost& host) {
     HostList::open(host, host.text("115007"), [&host] {
         const double price = priceOfFounding(host);
-        const std::string cost = price > 0 ? filled(host, "host_price_gold", price) : host.text("115062");
+        const std::string cost = price > 0 ? host.text("host_price_gold", price) : host.text("115062");
         std::vector<HostListRow> rows;
         for (const Draft& draft : kDrafts) {
             rows.push_back({draft.shortName, std::string(draft.flag) + ".png", draft.name, cost,

@@ -3,22 +3,28 @@
 #include <string>
 
 #include "host/ResourceType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
 class Treasures {
 public:
-    explicit Treasures(LocalHost& host) : host_(host) {}
+    explicit Treasures(LocalHost& host) : host_(host) {
+        host.object("AllianceDailyController")->offer("getMydailyTaskNum", [this] { return found(); });
+        host.object("AllianceDailyController")->offer("getHelpRewardNum", [this] { return helpable(); });
+        host.player().eachDay([this] { beginDay(); });
+        host.deeds().listen([this](const Deed& deed) { use(deed); });
+    }
+
+    Value helpBuilding() const {
+        host_.deeds().tell({Did::HelpedAlly});
+        return Dictionary();
+    }
 
     int found() const {
         int count = 0;
-        for (const auto& [uid, task] : map("MyDailyMap")) count += isFound(task.dictionary()) ? 1 : 0;
+        for (const auto& [uid, task] : map("MyDailyMap").records()) count += isFound(task) ? 1 : 0;
         return count;
     }
     int helpable() const { return static_cast<int>(list("DailyMapData").size()); }
@@ -59,8 +65,8 @@ public:
     /// One of the player's, or all that are found.
     Value claim(const std::string& wanted) {
         Array award;
-        for (const auto& [uid, task] : map("MyDailyMap").copy()) {
-            if ((!wanted.empty() && uid != wanted) || !isFound(task.dictionary())) continue;
+        for (const auto& [uid, task] : map("MyDailyMap").copy().records()) {
+            if ((!wanted.empty() && uid != wanted) || !isFound(task)) continue;
             map("MyDailyMap").remove(uid);
             for (const Value& reward : host_.player().give("90001")) award.add(reward);
         }
@@ -127,27 +133,7 @@ private:
 
 }  // namespace
 
-static void addAllianceTreasures(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto treasures = std::make_shared<Treasures>(host);
-    host.object("AllianceDailyController")->offer("getMydailyTaskNum", [treasures] { return treasures->found(); });
-    host.object("AllianceDailyController")->offer("getHelpRewardNum", [treasures] { return treasures->helpable(); });
-    const auto handle = [&](const char* command, Value (Treasures::*answer)(const std::string&)) {
-        host.server().handle(command, [treasures, answer](const Dictionary& params) {
-            return (*treasures.*answer)(params.text("uid"));
-        });
-    };
-    host.player().eachDay([treasures] { treasures->beginDay(); });
-    host.deeds().listen([treasures](const Deed& deed) { treasures->use(deed); });
-    handle("al.task.publish", &Treasures::publish);
-    handle("al.task.help", &Treasures::help);
-    host.server().handle("al.renderhelp", [&host](const Dictionary&) {
-        host.deeds().tell({Did::HelpedAlly});
-        return Dictionary();
-    });
-    handle("al.task.speedup", &Treasures::speedUp);
-    handle("al.task.reward", &Treasures::claim);
-    host.server().handle("al.task.refresh", [treasures](const Dictionary&) { return treasures->refresh(); });
-}
-
-static const LocalPart part(addAllianceTreasures);
+static const ServerPart<Treasures> part{
+    {"al.task.publish", &Treasures::publish, "uid"}, {"al.task.help", &Treasures::help, "uid"},
+    {"al.task.speedup", &Treasures::speedUp, "uid"}, {"al.task.reward", &Treasures::claim, "uid"},
+    {"al.task.refresh", &Treasures::refresh},        {"al.renderhelp", &Treasures::helpBuilding}};

@@ -6,11 +6,8 @@
 
 #include "engine/Sprite.h"
 #include "host/AllianceManager.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
 #include "local/Pages.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/AllianceRecord.h"
 #include "local/game/Mails.h"
@@ -19,18 +16,25 @@ namespace {
 
 class Alliances {
 public:
-    explicit Alliances(LocalHost& host) : host_(host), all_(host.server().canned("al.search").array("list")) {}
+    explicit Alliances(LocalHost& host) : host_(host), all_(host.server().canned("al.search").array("list")) {
+        const auto manager = host.object("AllianceManager");
+        manager->offer("recordOf", [this](const std::string& uid) { return recordOf(uid); });
+        manager->order("leave", [this] { leave(); });
+    }
 
     enum class With : std::uint8_t { Others, Own };
 
+    Value search(const Dictionary& params) const {
+        return searchReply(params, matching(params.text("key"), With::Own));
+    }
     Array matching(const std::string& name, With with) const {
         const std::string key = searchKey(name);
         Array known, found;
         for (const Value& alliance : all_) known.add(alliance);
         const Dictionary own = player().dictionary("allianceInfo");
         if (with == With::Own && isMember() && find(own.text("uid")).empty()) known.add(own);
-        for (const Value& value : known) {
-            Dictionary alliance = value.dictionary().copy();
+        for (const Dictionary& value : known.records()) {
+            Dictionary alliance = value.copy();
             if (lowered(alliance.text("name") + " " + alliance.text("shortName")).find(key) == std::string::npos)
                 continue;
             const bool isLeader = alliance["leader"] == player()["name"];
@@ -77,8 +81,8 @@ public:
 
     /// As strangers see it; nothing when there is none by that uid.
     Dictionary recordOf(const std::string& uid) const {
-        for (const Value& alliance : matching("", With::Own)) {
-            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
+        for (const Dictionary& alliance : matching("", With::Own).records()) {
+            if (alliance.text("uid") == uid) return alliance;
         }
         return {};
     }
@@ -110,8 +114,8 @@ private:
     bool isMember() const { return !player().text("allianceId").empty(); }
 
     Dictionary find(const std::string& uid) const {
-        for (const Value& alliance : all_) {
-            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
+        for (const Dictionary& alliance : all_.records()) {
+            if (alliance.text("uid") == uid) return alliance;
         }
         return {};
     }
@@ -145,7 +149,7 @@ private:
         applications_.erase(found);
         if (isMember()) return;
         AllianceInfo::join(takeIn(alliance));
-        writeLetter(host_, alliance.text("name"), host_.texts().get("115024", Values{alliance["name"]}));
+        writeLetter(host_, alliance.text("name"), host_.text("115024", alliance["name"]));
     }
 
     LocalHost& host_;
@@ -179,20 +183,13 @@ static void addAlliances(LocalHost& host) {
         host.hint(text);
     });
     const auto manager = host.object("AllianceManager");
-    manager->order("clearData", [manager = manager.get()](const std::string& list) { manager->data.set(list, Array()); });
-    if (!host.hasSampleData()) return;
-    const auto alliances = std::make_shared<Alliances>(host);
-    host.server().handle("al.search", [alliances](const Dictionary& params) { return alliances->list(params); });
-    host.server().handle("search.alliance", [alliances](const Dictionary& params) {
-        return searchReply(params, alliances->matching(params.text("key"), Alliances::With::Own));
-    });
-    host.server().handle("al.comment.check",
-                         [alliances](const Dictionary& params) { return alliances->mayComment(params); });
-    manager->offer("recordOf", [alliances](const std::string& uid) { return alliances->recordOf(uid); });
-    manager->order("leave", [alliances] { alliances->leave(); });
-    host.server().handle("al.apply", [alliances](const Dictionary& params) { return alliances->apply(params); });
-    host.server().handle("al.cancelapply",
-                         [alliances](const Dictionary& params) { return alliances->withdraw(params); });
+    manager->order("clearData",
+                   [manager = manager.get()](const std::string& list) { manager->data.set(list, Array()); });
 }
 
-static const LocalPart part(addAlliances);
+static const LocalPart objects(addAlliances);
+static const ServerPart<Alliances> part{{"al.search", &Alliances::list},
+                                        {"search.alliance", &Alliances::search},
+                                        {"al.comment.check", &Alliances::mayComment},
+                                        {"al.apply", &Alliances::apply},
+                                        {"al.cancelapply", &Alliances::withdraw}};

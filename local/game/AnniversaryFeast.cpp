@@ -9,11 +9,8 @@
 
 #include "host/GameClock.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
 #include "local/GivenRewards.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 #include "local/game/Tasks.h"
@@ -37,6 +34,7 @@ public:
         for (const Value& box : begun_.array("opened")) weeks_.back().opened.insert(box.integer());
         turnWeek();
         host.player().eachDay([this] { turnWeek(); });
+        whenOver(host, kEvent, [this] { endWeek(); });
     }
 
     Value tell() {
@@ -162,12 +160,12 @@ private:
         Week week{ids_[weeks_.size()], {}};
         tasks_->clear();
         const Dictionary rows = host_.configuration().group("3th_anniversary").dictionary();
-        for (const auto& [id, value] : rows) {
-            if (value.dictionary().text("week") == week.id) week.tasks.push_back({std::string(id), {}});
+        for (const auto& [id, value] : rows.records()) {
+            if (value.text("week") == week.id) week.tasks.push_back({std::string(id), {}});
         }
         for (Main& main : week.tasks) {
-            for (const auto& [id, value] : rows) {
-                if (value.dictionary().text("main") != main.id) continue;
+            for (const auto& [id, value] : rows.records()) {
+                if (value.text("main") != main.id) continue;
                 tasks_->add(std::string(id), Tasks::Open, begun_.dictionary("steps").number(id));
                 main.steps.push_back(*tasks_->find(std::string(id)));
             }
@@ -185,16 +183,8 @@ private:
     bool isCakeTaken_ = false;
 };
 
-void addAnniversaryFeast(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto feast = std::make_shared<AnniversaryFeast>(host);
-    whenOver(host, kEvent, [feast] { feast->endWeek(); });
-    host.server().handle("third.anniversary", [feast](const Dictionary&) { return feast->tell(); });
-    host.server().handle("item.askFor",
-                         [feast](const Dictionary& params) { return feast->takeCake(params.text("itemId")); });
-    host.server().handle("third.anniversary.reward",
-                         [feast](const Dictionary& params) { return feast->openBox(params.integer("boxIdx")); });
-}
-const LocalPart part(&addAnniversaryFeast);
+const ServerPart<AnniversaryFeast> part{{"third.anniversary", &AnniversaryFeast::tell},
+                                        {"item.askFor", &AnniversaryFeast::takeCake, "itemId"},
+                                        {"third.anniversary.reward", &AnniversaryFeast::openBox, "boxIdx"}};
 
 }  // namespace

@@ -5,15 +5,11 @@
 
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
-#include "local/Deeds.h"
 #include "local/Dialogs.h"
-#include "local/GameServer.h"
 #include "local/HostList.h"
 #include "local/HostScreens.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/WorldTiles.h"
 
@@ -25,7 +21,14 @@ enum State : int { CanApply = 0, Matching = 1, CanEnter = 2, Fighting = 3 };
 
 class Arena {
 public:
-    explicit Arena(LocalHost& host) : host_(host) {}
+    explicit Arena(LocalHost& host) : host_(host) {
+        host.object("TroopsController")->offer("asksHome", [this] { return asksHome(); });
+        host.object("TroopsController")->order("showFormation", [this, &host](const Dictionary& screen) {
+            constexpr int kArena = 11;
+            if (screen.integer("index") == kArena) chooseTroops();
+            else showHostScreen(host, "MarchFormationView");
+        });
+    }
     ~Arena() { stopClock(); }
     Arena(const Arena&) = delete;
     Arena& operator=(const Arena&) = delete;
@@ -97,8 +100,7 @@ public:
     void chooseTroops() {
         HostList::open(host_, host_.text("host_arena_troops"), [this] {
             std::vector<HostListRow> rows;
-            for (const auto& [id, value] : host_.object("GlobalData")->data.dictionary("armyList")) {
-                const Dictionary army = value.dictionary();
+            for (const auto& [id, army] : host_.object("GlobalData")->data.dictionary("armyList").records()) {
                 if (army.integer("free") <= 0) continue;
                 const bool goes = troops_.has(id);
                 rows.push_back({id, army.text("getHeadIcon"), army.text("getName"),
@@ -136,9 +138,8 @@ private:
         stopClock();
         const bool hasWon = scores_[0] > scores_[1];
         if (hasWon) host_.deeds().tell({Did::WonArena});
-        const Value scores[] = {scores_[0], scores_[1]};
         DialogContent notice;
-        notice.text = host_.texts().get(hasWon ? "host_arena_won" : "host_arena_lost", scores);
+        notice.text = host_.text(hasWon ? "host_arena_won" : "host_arena_lost", scores_[0], scores_[1]);
         notice.yes = goHome();
         notice.no = goHome();
         host_.dialogs().show(notice);
@@ -166,8 +167,9 @@ private:
         }
         if (opponentAt_ == 0) return;
         std::string name;
-        for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
-            if (row.dictionary().text("uid") == kOpponent) name = row.dictionary().text("name");
+        for (const Dictionary& row :
+             host_.server().ask("server.rank", {}).dictionary().array("serverRanking").records()) {
+            if (row.text("uid") == kOpponent) name = row.text("name");
         }
         tiles().set(std::to_string(opponentAt_),
                     Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
@@ -203,22 +205,9 @@ static void addArena(LocalHost& host) {
     host.object("TroopsController")->order("setArenaTroopData", [](const std::string&) {});
     // Whoever runs the game logs the player in there.
     host.object("GameController")->order("crossServerHandler", [](const Dictionary&, bool) {});
-    if (!host.hasSampleData()) return;
-    const auto arena = std::make_shared<Arena>(host);
-    host.server().handle("arena.info", [arena](const Dictionary&) { return arena->info(); });
-    host.server().handle("arena.apply", [arena](const Dictionary&) { return arena->apply(); });
-    host.server().handle("arena.enter", [arena](const Dictionary&) { return arena->enter(); });
-    host.server().handle("arena.leave", [arena](const Dictionary&) { return arena->leave(); });
-    host.server().handle("show.arena.army", [arena](const Dictionary&) { return arena->troops(); });
-    host.deeds().listen([arena](const Deed& deed) {
-        if (deed.did == Did::Raided) arena->raid();
-    });
-    host.object("TroopsController")->offer("asksHome", [arena] { return arena->asksHome(); });
-    host.object("TroopsController")->order("showFormation", [arena, &host](const Dictionary& screen) {
-        constexpr int kArena = 11;
-        if (screen.integer("index") == kArena) arena->chooseTroops();
-        else showHostScreen(host, "MarchFormationView");
-    });
 }
 
-static const LocalPart part(addArena);
+static const LocalPart objects(addArena);
+static const ServerPart<Arena> part{{"arena.info", &Arena::info},        {"arena.apply", &Arena::apply},
+                                    {"arena.enter", &Arena::enter},      {"arena.leave", &Arena::leave},
+                                    {"show.arena.army", &Arena::troops}, {Did::Raided, &Arena::raid}};

@@ -41,8 +41,8 @@ double left(double reduction, double least) { return std::max(least, 1 - reducti
 
 std::vector<Dictionary> buildingsOf(LocalHost& host, int type) {
     std::vector<Dictionary> result;
-    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
-        if (Value(id).integer() / 1000 == type) result.push_back(building.dictionary());
+    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo").records()) {
+        if (Value(id).integer() / 1000 == type) result.push_back(building);
     }
     return result;
 }
@@ -268,15 +268,15 @@ static void addArmy(LocalHost& host) {
     });
     host.server().handle("weakness.cureComplete", [&host](const Dictionary&) -> Value {
         Array armies;
-        for (const auto& [id, army] : host.object("GlobalData")->data.dictionary("armyList")) {
-            armies.add(Dictionary{{"id", id}, {"free", army.dictionary()["free"]}});
+        for (const auto& [id, army] : host.object("GlobalData")->data.dictionary("armyList").records()) {
+            armies.add(Dictionary{{"id", id}, {"free", army["free"]}});
         }
         return Dictionary{{"army", armies}};
     });
     host.queues().whenDone(TYPE_NEWARMY, [&host](const Dictionary& queue) {
         addSoldiers(host, queue.text("itemId"), queue.number("num"));
-        const Value soldiers[] = {armyOf(host, queue.text("itemId")).text("getName") + " x" + queue.text("num")};
-        host.hint(host.texts().get("103674", soldiers));
+        const std::string name = armyOf(host, queue.text("itemId")).text("getName");
+        host.hint(host.text("103674", name + " x" + queue.text("num")));
         host.deeds().tell({Did::Trained, queue.text("itemId"), queue.number("num")});
     });
     host.queues().whenDone(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) {

@@ -59,8 +59,8 @@ public:
         }
     }
     int placeOf(const std::string& id) const {
-        const auto came = came_.find(id);
-        return came == came_.end() ? 0 : -came->second;
+        const auto* came = findIn(came_, id);
+        return came ? -*came : 0;
     }
 
 private:

@@ -1,15 +1,11 @@
 // What the game server knows of the balance account: what it holds, and the interest that comes at each daily reset.
 #include <algorithm>
 #include <cmath>
-#include <memory>
 
 #include "CommonLib/Format.h"
 #include "host/GameClock.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -21,7 +17,9 @@ public:
           incomes_(host.server().canned("balance.history").array("incomes")),
           charges_(host.server().canned("balance.history").array("charges")),
           total_(account_.number("totalNum")),
-          capital_(account_.number("baseNum")) {}
+          capital_(account_.number("baseNum")) {
+        host.server().addToLogin([this](const Dictionary&) { begin(); });
+    }
 
     /// Interest comes from the next reset on.
     void begin() {
@@ -113,18 +111,9 @@ private:
     bool hasNews_ = false;
 };
 
-void addBalanceAccount(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto account = std::make_shared<BalanceAccount>(host);
-    host.server().addToLogin([account](const Dictionary&) { account->begin(); });
-    host.server().handle("balance.init", [account](const Dictionary&) { return account->tell(); });
-    host.server().handle("balance.history", [account](const Dictionary&) { return account->tellRecords(); });
-    host.server().handle("balance.input",
-                         [account](const Dictionary& params) { return account->put(params.number("value")); });
-    host.server().handle("balance.draw",
-                         [account](const Dictionary& params) { return account->draw(params.number("value")); });
-}
-
-const LocalPart part(addBalanceAccount);
+const ServerPart<BalanceAccount> part{{"balance.init", &BalanceAccount::tell},
+                                      {"balance.history", &BalanceAccount::tellRecords},
+                                      {"balance.input", &BalanceAccount::put, "value"},
+                                      {"balance.draw", &BalanceAccount::draw, "value"}};
 
 }  // namespace

@@ -1,15 +1,10 @@
 // What the game server answers about the barter event: what the player uses of its goods is counted, and each stage that
 // it reaches has a reward. What nobody claims in time comes by letter.
-#include <memory>
 
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
-#include "local/Deeds.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -19,20 +14,22 @@ constexpr char kEvent[] = "57195";
 
 class Barter {
 public:
-    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) { add(0); }
+    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) {
+        add(0);
+        whenOver(host, kEvent, [this] { sendUnclaimed(); });
+    }
 
     Value tell() const {
         Dictionary info = info_.copy();
         Array stages;
-        for (const Value& stage : info_.array("goods")) stages.add(stage.dictionary().copy());
+        for (const Dictionary& stage : info_.array("goods").records()) stages.add(stage.copy());
         info.set("goods", stages);
         return info;
     }
 
     Value take(int number) {
         if (const Value no = refusalAfter(host_, kEvent)) return no;
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
+        for (Dictionary stage : info_.array("goods").records()) {
             if (stage.integer("stage") != number || stage.integer("getAward") != kReached) continue;
             stage.set("getAward", kClaimed);
             return Dictionary{{"rewardData", host_.player().give(stage.text("reward"))}};
@@ -46,8 +43,7 @@ public:
     }
 
     void sendUnclaimed() {
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
+        for (Dictionary stage : info_.array("goods").records()) {
             if (stage.integer("getAward") != kReached) continue;
             stage.set("getAward", kClaimed);
             giveByLetter(host_, host_.text("barter_letter"), host_.player().rewardsOf(stage.text("reward")));
@@ -60,8 +56,7 @@ private:
     void add(double amount) {
         const double total = info_.number("sumNum") + amount;
         info_.set("sumNum", total);
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
+        for (Dictionary stage : info_.array("goods").records()) {
             if (stage.integer("getAward") == kAhead && stage.number("stageValue") <= total)
                 stage.set("getAward", kReached);
         }
@@ -78,17 +73,8 @@ private:
     Dictionary info_;
 };
 
-void addBarter(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<Barter>(host);
-    host.server().handle("goodsExchangeGoods.openUi", [event](const Dictionary&) { return event->tell(); });
-    host.server().handle("goodsExchangeGoods.getAward",
-                         [event](const Dictionary& params) { return event->take(params.integer("stage")); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::UsedItem) event->used(deed);
-    });
-    whenOver(host, kEvent, [event] { event->sendUnclaimed(); });
-}
-const LocalPart part(&addBarter);
+const ServerPart<Barter> part{{"goodsExchangeGoods.openUi", &Barter::tell},
+                              {"goodsExchangeGoods.getAward", &Barter::take, "stage"},
+                              {Did::UsedItem, &Barter::used}};
 
 }  // namespace

@@ -14,7 +14,7 @@ class Bookmarks {
 public:
     explicit Bookmarks(const Array& marks) : marks_(marks.begin(), marks.end()) {}
 
-    /// A tile has one mark: a second one takes its place.
+    /// A tile of a kingdom has one mark: a second one takes its place.
     Value add(const Dictionary& mark) {
         std::erase_if(marks_, [&](const Value& known) {
             return known.dictionary()["point"] == mark["point"] && known.dictionary()["server"] == mark["server"];
@@ -53,12 +53,13 @@ public:
             content.title = host_.text("host_bookmark");
             content.text = host_.text("host_bookmark_name");
             content.input = name;
-            for (const char* kind : {"108505", "108506", "108520"}) content.choices.push_back(host_.text(kind));
-            content.choice = type >= 0 && type < 3 ? type : 0;
+            for (const char* kind : {"108505", "108506", "108520", "104738"})
+                content.choices.push_back(host_.text(kind));
+            content.choice = type >= 0 && type < 4 ? type : 0;
             content.yesTitle = host_.text("host_save");
             content.cancel = true;
-            content.yes = Function([this, index](const Values& chosen) -> Value {
-                save(index, chosen.size() > 1 ? chosen[1].text() : "", chosen.size() > 2 ? chosen[2].integer() : 0);
+            content.yes = Function([this, place = placeOf(index, name, type)](const Values& chosen) -> Value {
+                save(place, chosen.size() > 1 ? chosen[1].text() : "", chosen.size() > 2 ? chosen[2].integer() : 0);
                 return {};
             });
             return std::make_shared<HostDialog>(ref(&host_.popups()), content);
@@ -66,16 +67,25 @@ public:
     }
 
 private:
-    void save(int index, const std::string& name, int type) {
+    /// A mark that is there already may lie in another kingdom.
+    Dictionary placeOf(int index, const std::string& name, int type) const {
+        for (const Value& mark : host_.server().ask("world.favo.get", {}).dictionary().array("favo")) {
+            const Dictionary known = mark.dictionary();
+            if (known.integer("point") == index && known.text("name") == name && known.integer("type") == type)
+                return known;
+        }
         const Dictionary tile = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
-        const Dictionary player = host_.player().record();
-        Dictionary mark{{"point", index},
-                        {"server", player["currentServerId"]},
-                        {"name", name},
-                        {"type", type},
-                        {"createTime", host_.worldTime()},
-                        {"cityType", tile.integer("cityType")},
-                        {"resType", tile.integer("resType")}};
+        return {{"point", index},
+                {"server", host_.player().record()["currentServerId"]},
+                {"cityType", tile.integer("cityType")},
+                {"resType", tile.integer("resType")}};
+    }
+
+    void save(const Dictionary& place, const std::string& name, int type) {
+        Dictionary mark = place.copy();
+        mark.set("name", name);
+        mark.set("type", type);
+        mark.set("createTime", host_.worldTime());
         host_.server().send("world.favo.add", mark, [this](const Dictionary& saved) {
             host_.fireEvent("favoriteListMsg", saved, "addFavorite");
             host_.hint(host_.text("host_bookmark_saved"));

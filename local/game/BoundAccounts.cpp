@@ -41,7 +41,7 @@ HostListRow rowOf(LocalHost& host, const char* name, const char* picture, const 
     } else {
         account.optType = UserBindCmd::Switch;
         const Dictionary lord = game.dictionary("accounts").dictionary(owner).dictionary("player");
-        row.text = host.texts().get("host_bound_elsewhere", std::vector{lord["name"]});
+        row.text = host.text("host_bound_elsewhere", lord["name"]);
         row.button = host.text("host_log_in");
     }
     row.press = [send, account] { send(account); };
@@ -77,8 +77,7 @@ void addBoundAccounts(LocalHost& host) {
     game->order("showBanTimeAlert", [&host](const std::string& text, double seconds) {
         const std::string left =
             HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", seconds);
-        host.dialogs().show(
-            {.title = "", .text = text, .detail = host.texts().get("host_ban_time", std::vector<Value>{left})});
+        host.dialogs().show({.title = "", .text = text, .detail = host.text("host_ban_time", left)});
     });
 }
 

@@ -5,10 +5,7 @@
 
 #include "CommonLib/Tables.h"
 #include "host/GameClock.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -31,8 +28,7 @@ public:
         beginDays();
         // Who has just come has done nothing yet.
         if (today == 1) return;
-        for (const auto& [id, row] : rows()) {
-            const Dictionary task = row.dictionary();
+        for (const auto& [id, task] : rows().records()) {
             if (task.integer("day") >= today) continue;
             // Of the days before, a few tasks are still open.
             const double begun = task.number("begun", -1);
@@ -81,8 +77,8 @@ private:
 
     /// A day's tasks count from its morning on.
     void beginDays() {
-        for (const auto& [id, row] : rows()) {
-            const int of = row.dictionary().integer("day");
+        for (const auto& [id, row] : rows().records()) {
+            const int of = row.integer("day");
             if (of > begunDays_ && of <= day()) tasks_->add(std::string(id));
         }
         begunDays_ = day();
@@ -126,14 +122,6 @@ private:
 
 }  // namespace
 
-static void addCarnival(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto carnival = std::make_shared<Carnival>(host);
-    host.server().handle("newplayercarnival.get", [carnival](const Dictionary&) { return carnival->data(); });
-    host.server().handle("newplayercarnival.receive",
-                         [carnival](const Dictionary& params) { return carnival->claim(params.text("taskId")); });
-    host.server().handle("newplayercarnival.receiveFinal",
-                         [carnival](const Dictionary&) { return carnival->claimFinal(); });
-}
-
-static const LocalPart part(addCarnival);
+static const ServerPart<Carnival> part{{"newplayercarnival.get", &Carnival::data},
+                                       {"newplayercarnival.receive", &Carnival::claim, "taskId"},
+                                       {"newplayercarnival.receiveFinal", &Carnival::claimFinal}};

@@ -1,10 +1,7 @@
 // What the game server answers about the story chapters. Each chapter's tasks are the rows of `story_task` in its "section".
 #include <string>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -52,19 +49,13 @@ public:
     }
 
 private:
-    Dictionary chapter(int section) {
-        for (const auto& [id, row] : host_.configuration().group("story_group_setting").dictionary()) {
-            if (row.dictionary().integer("group") == section) return row.dictionary();
-        }
-        return {};
-    }
+    Dictionary chapter(int section) { return host_.configuration().find("story_group_setting", {{"group", section}}); }
 
     void begin(int section) {
         section_ = section;
         whole_.clear();
         tasks_->clear();
-        for (const auto& [id, row] : host_.configuration().group("story_task").dictionary()) {
-            const Dictionary task = row.dictionary();
+        for (const auto& [id, task] : host_.configuration().rows("story_task")) {
             if (task.integer("section") != section) continue;
             if (task.integer("type") == 1) whole_ = id;
             else tasks_->add(std::string(id));
@@ -80,12 +71,5 @@ private:
 
 }  // namespace
 
-static void addChapters(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto chapters = std::make_shared<Chapters>(host);
-    host.server().handle("story.task.info", [chapters](const Dictionary&) { return chapters->list(); });
-    host.server().handle("story.task.reward",
-                         [chapters](const Dictionary& params) { return chapters->claim(params.text("id")); });
-}
-
-static const LocalPart part(addChapters);
+static const ServerPart<Chapters> part{{"story.task.info", &Chapters::list},
+                                       {"story.task.reward", &Chapters::claim, "id"}};

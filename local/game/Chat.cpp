@@ -51,14 +51,14 @@ public:
                                       {"power", player.number("power")},
                                       {"pic", player.text("pic")},
                                       {"picVer", player.integer("picVer")}});
-        host_.hint(host_.texts().get("host_blocked", Values{player["name"]}));
+        host_.hint(host_.text("host_blocked", player["name"]));
         tell();
     }
     void free(const std::string& uuid) {
         const Dictionary freed = blocks().dictionary(uuid);
         if (freed.empty()) return;
         blocks().remove(uuid);
-        host_.hint(host_.texts().get("host_unblocked", Values{freed["name"]}));
+        host_.hint(host_.text("host_unblocked", freed["name"]));
         tell();
     }
     void freePlayer(const std::string& uid) { free(blockOf(uid).text("uuid")); }
@@ -66,8 +66,8 @@ public:
 private:
     Dictionary blocks() const { return host_.object("ChatController")->data.dictionary("blocked"); }
     Dictionary blockOf(const std::string& uid) const {
-        for (const auto& [uuid, block] : blocks()) {
-            if (block.dictionary().text("uid") == uid) return block.dictionary();
+        for (const auto& [uuid, block] : blocks().records()) {
+            if (block.text("uid") == uid) return block;
         }
         return {};
     }
@@ -106,8 +106,7 @@ private:
 
     std::vector<HostListRow> rows() const {
         std::vector<HostListRow> rows;
-        for (const Value& value : held()) {
-            const Dictionary line = value.dictionary();
+        for (const Dictionary& line : held().records()) {
             const std::string event = line.text("event");
             rows.push_back({"line" + std::to_string(rows.size()), pictureOf(line), line.text("name"), line.text("text"),
                             event.empty() ? "" : host_.text("host_open"),
@@ -176,8 +175,7 @@ private:
         std::vector<HostListRow> rows{{"comment", "icon_scroll.png", host_.text("host_comment"), "",
                                        host_.text("host_profile_write"),
                                        [this, alliance, refresh] { write(alliance, refresh); }}};
-        for (const Value& value : comments(alliance)) {
-            const Dictionary comment = value.dictionary();
+        for (const Dictionary& comment : comments(alliance).records()) {
             const std::string uid = comment.text("uid");
             if (blocked_->holds(uid)) continue;
             rows.push_back({uid, pictureOf(comment), authorOf(comment), comment.text("text"),
@@ -217,8 +215,7 @@ std::string filled(LocalHost& host, const std::string& line, const Value& attach
     const Dictionary description = attachment.dictionary().dictionary("description");
     if (!description.has("dialogExtra")) return line;
     std::vector<Value> words;
-    for (const Value& value : description.array("dialogExtra")) {
-        const Dictionary word = value.dictionary();
+    for (const Dictionary& word : description.array("dialogExtra").records()) {
         words.emplace_back(word.integer("type") == kTextId ? host.text(word.text("dialog")) : word.text("text"));
     }
     return host.texts().get(description.text("text"), words);

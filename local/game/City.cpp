@@ -10,13 +10,9 @@
 #include "host/BuildingType.h"
 #include "host/GameClock.h"
 #include "host/ResourceType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
 #include "local/Resources.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -114,11 +110,12 @@ int countOf(int deed) {
     return deed == kSoldiers ? HostRef::named("ArmyController").call<int>("getTotalArmyMan") : kOthers;
 }
 
+Value tellCount(LocalHost&, int deed) { return Dictionary{{"count", countOf(deed)}}; }
+
 /// A building that the new army has locked is opened by its conditions or for its price.
 Value unlock(LocalHost& host, const Dictionary& params) {
     enum Cost { kFixed = 0, kGrowing = 1 };
-    for (const auto& [id, record] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
-        Dictionary building = record.dictionary();
+    for (auto [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo").records()) {
         if (building.text("uuid") != params.text("uuid")) continue;
         if (params.integer("cost") != 0) {
             const int kind = building.integer("gloryUnlockCostType");
@@ -143,15 +140,11 @@ Value unlock(LocalHost& host, const Dictionary& params) {
 static void addCityServer(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.timers().schedule([&host] { bringIncome(host); }, SEC_OF_MIN);
-    const auto pool = std::make_shared<Pool>(host);
-    host.server().handle("user.pray.info", [pool](const Dictionary&) { return pool->state(); });
-    host.server().handle("user.pray", [pool](const Dictionary& params) { return pool->pray(params); });
-    host.server().handle("buildingUnlock.info", [](const Dictionary& params) {
-        return Dictionary{{"count", countOf(params.integer("type"))}};
-    });
-    host.server().handle("buildingUnlock.glory", [&host](const Dictionary& params) { return unlock(host, params); });
-    host.server().handle("world.user.rcd", [&host](const Dictionary&) { return repair(host); });
-    host.server().handle("buy.citydef", [&host](const Dictionary&) { return quench(host); });
 }
 
-static const LocalPart part(addCityServer);
+static const LocalPart objects(addCityServer);
+static const ServerPart<Pool> part{{"user.pray.info", &Pool::state}, {"user.pray", &Pool::pray}};
+static const ServerPart answers{{"buildingUnlock.info", &tellCount, "type"},
+                                {"buildingUnlock.glory", &unlock},
+                                {"world.user.rcd", &repair},
+                                {"buy.citydef", &quench}};

@@ -189,15 +189,15 @@ Vec2 CityBuildings::viewNear(Vec2 at) {
 void CityBuildings::refresh() {
     const Dictionary known = host_.object("GlobalData")->data.dictionary("imperialInfo");
     std::string now = official_;
-    for (const auto& [id, building] : known)
-        now += id + ":" + building.dictionary().text("level") + heroAt(host_, id) + " ";
+    for (const auto& [id, building] : known.records())
+        now += id + ":" + building.text("level") + heroAt(host_, id) + " ";
     if (now == built_) return;
     built_ = now;
     for (const NodePtr& node : nodes_) node->removeFromParent();
     nodes_.clear();
-    for (const auto& [name, record] : known) {
+    for (const auto& [name, record] : known.records()) {
         const int id = Value(name).integer(), type = id / kBuildingsOfType;
-        const Dictionary building = record.dictionary();
+        const Dictionary building = record;
         if (building.text("name").empty()) continue;
         NodePtr node = Node::create();
         node->setName("building_" + name);

@@ -35,8 +35,8 @@ bool isOffered(LocalHost& host, const Dictionary& offer) {
 
 std::vector<Dictionary> standingOffers(LocalHost& host, const Array& offers) {
     std::vector<Dictionary> standing;
-    for (const Value& each : offers) {
-        if (isOffered(host, each.dictionary())) standing.push_back(each.dictionary());
+    for (const Dictionary& each : offers.records()) {
+        if (isOffered(host, each)) standing.push_back(each);
     }
     return standing;
 }

@@ -11,14 +11,10 @@
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
 #include "local/HostList.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
 #include "local/PopupStack.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Marches.h"
 #include "local/game/SpeedUps.h"
@@ -43,8 +39,8 @@ Dictionary tilesAtHome() { return HostRef::named("WorldController").call<Diction
 
 /// The record of a player's fortress; empty for one without.
 Dictionary fortressOf(const std::string& uid) {
-    for (const auto& [index, entry] : tilesAtHome()) {
-        const Dictionary tile = entry.dictionary(), record = tile.dictionary("getLuaMap");
+    for (const auto& [index, entry] : tilesAtHome().records()) {
+        const Dictionary tile = entry, record = tile.dictionary("getLuaMap");
         const bool isFortress = enumNumber(tile["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle);
         if (isFortress && record.text("uid") == uid) return record;
     }
@@ -53,7 +49,7 @@ Dictionary fortressOf(const std::string& uid) {
 Dictionary own(LocalHost& host) { return fortressOf(player(host).text("uid")); }
 
 Dictionary levelOf(LocalHost& host, const Dictionary& fortress) {
-    return host.configuration().group("civilization_fortress").dictionary().dictionary(fortress.text("level"));
+    return host.configuration().row("civilization_fortress", fortress.text("level"));
 }
 
 void drawAgain(LocalHost& host, const Dictionary& fortress) {
@@ -101,9 +97,8 @@ int raidsToday(LocalHost& host) { return host.object("GlobalData")->data.integer
 
 void beginDay(LocalHost& host) {
     host.object("GlobalData")->data.set(kRaids, 0);
-    for (const auto& [index, tile] : tilesAtHome()) {
-        if (Dictionary fortress = tile.dictionary().dictionary("getLuaMap"); fortress.has("beRobNum"))
-            fortress.set("beRobNum", 0);
+    for (const auto& [index, tile] : tilesAtHome().records()) {
+        if (Dictionary fortress = tile.dictionary("getLuaMap"); fortress.has("beRobNum")) fortress.set("beRobNum", 0);
     }
 }
 
@@ -163,12 +158,12 @@ Value place(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"resource", host.player().totals()}, {"civilizationScore", score - cost}};
 }
 
-Value remove(LocalHost& host) {
+Value takeDown(LocalHost& host) {
     const Dictionary fortress = own(host);
     if (fortress.empty()) return refusal("host_no_fortress");
     const int index = fortress.integer("pointId");
-    for (const auto& [uuid, march] : world(host).dictionary("m_marchInfo").copy()) {
-        if (march.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
+    for (const auto& [uuid, march] : world(host).dictionary("m_marchInfo").copy().records()) {
+        if (march.integer("endPointIndex") == index) callMarchBack(host, uuid);
     }
     tilesAtHome().remove(std::to_string(index));
     return Dictionary();
@@ -254,8 +249,7 @@ void plunder(LocalHost& host, Dictionary fortress) {
         host.player().give({itemReward(loginSettings("civilization_fortress").text("k1"), taken)});
         host.object("GlobalData")->data.set(kRaids, raidsToday(host) + 1);
     }
-    const Value won[] = {taken};
-    host.hint(taken > 0 ? host.texts().get("host_plundered", won)
+    host.hint(taken > 0 ? host.text("host_plundered", taken)
                         : host.text(mayTake ? "host_nothing_to_plunder" : "host_plundered_enough"));
     host.deeds().tell({Did::Raided});
     const int index = fortress.integer("pointId");
@@ -333,8 +327,7 @@ static void addCivFortresses(LocalHost& host) {
         const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", id);
         return std::make_shared<HostList>(host, host.text(building.get<std::string>("name")), [&host] {
             std::vector<HostListRow> rows;
-            for (const auto& [level, row] : host.configuration().group("civilization_fortress").dictionary()) {
-                const Dictionary what = row.dictionary();
+            for (const auto& [level, what] : host.configuration().rows("civilization_fortress")) {
                 rows.push_back({level, "pic443000_2.png", host.text("host_level") + level,
                                 host.text("host_fortress_output") + " " + what.text("day_output") + "   " +
                                     host.text("host_fortress_store") + " " + what.text("storage_ceiling")});
@@ -352,12 +345,11 @@ static void addCivFortresses(LocalHost& host) {
     for (const auto& [index, tile] : world(host).dictionary("tiles"))
         liveOn(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
     host.player().eachDay([&host] { beginDay(host); });
-    host.server().handle("civilizationCastle.info", [&host](const Dictionary& params) { return info(host, params); });
-    host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return place(host, params); });
-    host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) { return remove(host); });
-    host.server().handle("civilizationCastle.settle", [&host](const Dictionary&) { return settle(host); });
-    host.server().handle("civilizationCastle.speedUp",
-                         [&host](const Dictionary& params) { return speedUp(host, params); });
 }
 
 static const LocalPart part(addCivFortresses);
+static const ServerPart answers{{"civilizationCastle.info", &info},
+                                {"civilizationCastle.place", &place},
+                                {"civilizationCastle.remove", &takeDown},
+                                {"civilizationCastle.settle", &settle},
+                                {"civilizationCastle.speedUp", &speedUp}};

@@ -4,13 +4,9 @@
 
 #include "CommonLib/Format.h"
 #include "host/HostObject.h"
-#include "local/Deeds.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -19,7 +15,17 @@ constexpr int kCivilizations = 3;
 
 class Civilizations {
 public:
-    explicit Civilizations(LocalHost& host) : host_(host) {}
+    explicit Civilizations(LocalHost& host) : host_(host) {
+        host.player().eachDay([this] { beginDay(); });
+        host.server().afterLogin([this] { workOutBuffs(); });
+        // Kinds of actions as configuration counts them.
+        constexpr std::pair<Did, int> kActions[] = {
+            {Did::Hunted, 1},     {Did::Raided, 3},           {Did::Gathered, 4},   {Did::RaisedBuilding, 5},
+            {Did::Researched, 6}, {Did::FinishedQuest, 7},    {Did::WonArena, 8},   {Did::HelpedAlly, 9},
+            {Did::Trained, 10},   {Did::GaveForResearch, 11}, {Did::FoughtBoss, 22}};
+        for (const auto& [did, action] : kActions)
+            host.deeds().listen(did, [this, action = action](const Deed&) { earn(action); });
+    }
 
     /// What was donated, earned and gained counts for a day.
     void beginDay() {
@@ -68,7 +74,7 @@ public:
     void earn(int action) {
         const int own = player().integer("getCivilizationType");
         if (own == 0) return;
-        const Dictionary rule = find("reputation_rule", {{"type", own}, {"actionType", action}});
+        const Dictionary rule = host_.configuration().find("reputation_rule", {{"type", own}, {"actionType", action}});
         const double points = std::floor(rule.number("current_reputation") * share(own, action));
         if (points <= 0) return;
         Dictionary one = of(own), actions = one.dictionary("actions");
@@ -112,8 +118,7 @@ public:
         const int own = player().integer("getCivilizationType");
         const std::string level = levelOf(of(own).number("prestige")).text("reputation_level");
         Effects::Values now;
-        for (const auto& [id, entry] : host_.configuration().group("civilization_feature").dictionary()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : host_.configuration().rows("civilization_feature")) {
             if (row.integer("type") != own || row.text("reputation_level") != level) continue;
             for (const auto& [effect, value] : effectsIn(row.text("effect"))) now[effect] += value;
         }
@@ -138,23 +143,13 @@ private:
     }
 
     /// The row of a group with these fields; an empty one when there is none.
-    Dictionary find(std::string_view group, const Dictionary& fields) const {
-        for (const auto& [id, entry] : host_.configuration().group(group).dictionary()) {
-            const Dictionary row = entry.dictionary();
-            if (std::all_of(fields.begin(), fields.end(),
-                            [&](const auto& field) { return row.text(field.first) == field.second.text(); }))
-                return row;
-        }
-        return {};
-    }
     double pointsOf(const std::string& item) const {
-        return find("reputation_donate", {{"itemid", item}}).number("reputation_point");
+        return host_.configuration().find("reputation_donate", {{"itemid", item}}).number("reputation_point");
     }
 
     Dictionary levelOf(double prestige) const {
         Dictionary highest;
-        for (const auto& [id, entry] : host_.configuration().group("reputation_level").dictionary()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : host_.configuration().rows("reputation_level")) {
             const std::string range = row.text("reputation_point");
             const bool isReached = Value(range.substr(0, range.find(';'))).number() <= prestige;
             if (isReached && row.integer("reputation_level") > highest.integer("reputation_level")) highest = row;
@@ -170,7 +165,7 @@ private:
     double share(int own, int action) const {
         const Dictionary one = of(own), level = levelOf(one.number("prestige"));
         if (one.number("fromActions") >= level.number("action_limit")) return 0;
-        const Dictionary kind = find("reputation_classifylimit", {{"type", action}});
+        const Dictionary kind = host_.configuration().find("reputation_classifylimit", {{"type", action}});
         if (kind.empty()) return 1;
         const std::string limits = "|" + kind.text("limitValue") + "|",
                           mark = "|" + level.text("reputation_level") + ";";
@@ -207,24 +202,9 @@ static void addCivilizations(LocalHost& host) {
         host.object("CCCommonUtilsForLua")->data.set("RACETYPE", race);
         return kReady;
     });
-    if (!host.hasSampleData()) return;
-    const auto server = std::make_shared<Civilizations>(host);
-    host.player().eachDay([server] { server->beginDay(); });
-    host.server().afterLogin([server] { server->workOutBuffs(); });
-    host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
-    host.server().handle("civilization.prestige.donate",
-                         [server](const Dictionary& params) { return server->donate(params); });
-    host.server().handle("civilization.change", [server](const Dictionary& params) { return server->change(params); });
-    // Kinds of actions as configuration counts them.
-    host.deeds().listen([server](const Deed& deed) {
-        constexpr std::pair<Did, int> kActions[] = {
-            {Did::Hunted, 1},     {Did::Raided, 3},           {Did::Gathered, 4},   {Did::RaisedBuilding, 5},
-            {Did::Researched, 6}, {Did::FinishedQuest, 7},    {Did::WonArena, 8},   {Did::HelpedAlly, 9},
-            {Did::Trained, 10},   {Did::GaveForResearch, 11}, {Did::FoughtBoss, 22}};
-        for (const auto& [did, action] : kActions) {
-            if (did == deed.did) server->earn(action);
-        }
-    });
 }
 
-static const LocalPart part(addCivilizations);
+static const LocalPart objects(addCivilizations);
+static const ServerPart<Civilizations> part{{"civilization.prestige.info", &Civilizations::state},
+                                            {"civilization.prestige.donate", &Civilizations::donate},
+                                            {"civilization.change", &Civilizations::change}};

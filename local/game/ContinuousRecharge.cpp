@@ -2,16 +2,11 @@
 // What nobody claims in time comes by letter.
 #include <cmath>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "host/ActivityController.h"
-#include "local/Deeds.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -21,7 +16,11 @@ constexpr char kEvent[] = "57188";
 
 class ContinuousRecharge {
 public:
-    explicit ContinuousRecharge(LocalHost& host) : host_(host) {}
+    explicit ContinuousRecharge(LocalHost& host) : host_(host) {
+        host.server().afterLogin([this] { begin(); });
+        host.player().eachDay([this] { sendUnclaimed(); });
+        whenOver(host, kEvent, [this] { sendUnclaimed(); });
+    }
 
     Value tell() {
         begin();
@@ -37,10 +36,10 @@ public:
 
     Value take(const std::string& id) {
         begin();
-        const auto row = rows_.find(id);
-        if (row == rows_.end() || statusOf(row->second) != kClaimable) return refusal();
-        row->second.isClaimed = true;
-        return Dictionary{{"reward", host_.player().give(row->second.reward)}};
+        auto* row = findIn(rows_, id);
+        if (!row || statusOf(*row) != kClaimable) return refusal();
+        row->isClaimed = true;
+        return Dictionary{{"reward", host_.player().give(row->reward)}};
     }
 
     void bought(const Dictionary& pack) {
@@ -67,8 +66,7 @@ public:
     /// The days before the game began were claimed; those that pass from then on must be earned.
     void begin() {
         if (!rows_.empty()) return;
-        for (const auto& [id, value] : host_.configuration().group("everyday_recharge").dictionary()) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : host_.configuration().rows("everyday_recharge")) {
             Row entry{row.text("type") == "1", row.integer("num"), row.number("gold_count"), row.text("reward")};
             if (entry.isDay && entry.num < today()) {
                 entry.dollars = entry.needed;
@@ -107,19 +105,8 @@ private:
     std::map<std::string, Row> rows_;
 };
 
-void addContinuousRecharge(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<ContinuousRecharge>(host);
-    host.server().handle("continuePay.info", [event](const Dictionary&) { return event->tell(); });
-    host.server().handle("continuePay.receive",
-                         [event](const Dictionary& params) { return event->take(params.text("productId")); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) event->bought(deed.pack);
-    });
-    host.server().afterLogin([event] { event->begin(); });
-    host.player().eachDay([event] { event->sendUnclaimed(); });
-    whenOver(host, kEvent, [event] { event->sendUnclaimed(); });
-}
-const LocalPart part(&addContinuousRecharge);
+const ServerPart<ContinuousRecharge> part{{"continuePay.info", &ContinuousRecharge::tell},
+                                          {"continuePay.receive", &ContinuousRecharge::take, "productId"},
+                                          {Did::BoughtPack, &ContinuousRecharge::bought, &Deed::pack}};
 
 }  // namespace

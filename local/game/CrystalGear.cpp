@@ -27,7 +27,7 @@ public:
         }
         host_.answerLater([this, id, no] {
             if (!no) return host_.postNotification(kCrystalBought, id);
-            host_.hint(host_.text(no.dictionary().text("errorCode")));
+            host_.tellRefusal(no);
             host_.postNotification(kPurchaseFailed);
         });
     }
@@ -38,8 +38,7 @@ public:
             const int color = pieces().dictionary(uuid).integer("getColor");
             std::vector<std::string> sold;
             double crystals = 0;
-            for (const auto& [id, value] : pieces()) {
-                const Dictionary piece = value.dictionary();
+            for (const auto& [id, piece] : pieces().records()) {
                 if (piece.integer("site") != kCrystalSite || piece.integer("getColor") != color ||
                     piece.boolean("getBeOn"))
                     continue;
@@ -53,8 +52,8 @@ public:
     }
 
     std::string ownedOf(const std::string& equipId) const {
-        for (const auto& [uuid, piece] : pieces()) {
-            if (piece.dictionary().text("getEquipId") == equipId) return uuid;
+        for (const auto& [uuid, piece] : pieces().records()) {
+            if (piece.text("getEquipId") == equipId) return uuid;
         }
         return "";
     }
@@ -63,8 +62,8 @@ private:
     Dictionary pieces() const { return host_.object("EquipmentController")->data.dictionary("equipments"); }
 
     double priceOf(const std::string& equipId) const {
-        for (const auto& [id, row] : host_.configuration().group("goods").dictionary()) {
-            if (row.dictionary().text("equipId") == equipId) return row.dictionary().number("price_crystal");
+        for (const auto& [id, row] : host_.configuration().rows("goods")) {
+            if (row.text("equipId") == equipId) return row.number("price_crystal");
         }
         return 0;
     }

@@ -146,8 +146,7 @@ private:
         Dictionary boxes;
         int full = 0;
         openable_ = 0;
-        for (const auto& [id, entry] : host_.configuration().group("daily_active_box").dictionary()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : host_.configuration().rows("daily_active_box")) {
             const std::string number = row.text("box");
             const int needed = row.integer("point");
             const BoxState state = taken_.contains(number) ? BOX_GET_REWARD

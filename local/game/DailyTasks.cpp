@@ -5,10 +5,7 @@
 
 #include "CommonLib/Tables.h"
 #include "host/HostObject.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -47,20 +44,24 @@ public:
         return Dictionary{{"award", host_.player().give(reward)}};
     }
 
-    /// The boxes of the points in their order, and the day's own when all tasks are done.
+    /// The boxes of the points in their order, and the day's own when all tasks are done. It uses the points up.
     Value claimBox() {
-        for (const auto& [id, row] : host_.configuration().group("daily_task_reward").dictionary()) {
-            const int points = row.dictionary().integer("point");
-            if (boxState_ == kAllClaimed || points <= boxState_) continue;
+        for (const auto& [id, row] : host_.configuration().rows("daily_task_reward")) {
+            const int points = row.integer("point");
+            if (points <= boxState_) continue;
             if (points > points_) break;
-            return grant(points, forLevel(row.dictionary().text("reward")));
+            boxState_ = points;
+            return Dictionary{{"award", host_.player().give(forLevel(row.text("reward")))},
+                              {"newDailyTaskBoxRewardState", points}};
         }
         const auto& tasks = tasks_->all();
         const bool isDone = std::all_of(tasks.begin(), tasks.end(), [&](const Tasks::Task& task) {
             return task.state == Tasks::Claimed || task.id == recommended_;
         });
         if (!isDone || boxState_ == kAllClaimed) return refusal("daily_task_open");
-        return grant(kAllClaimed, field(box_, "reward"));
+        boxState_ = kAllClaimed;
+        points_ = 0;
+        return Dictionary{{"award", host_.player().give(field(box_, "reward"))}};
     }
 
 private:
@@ -94,11 +95,6 @@ private:
         return last;
     }
 
-    Value grant(int state, const std::string& reward) {
-        boxState_ = state;
-        return Dictionary{{"award", host_.player().give(reward)}, {"newDailyTaskBoxRewardState", state}};
-    }
-
     LocalHost& host_;
     std::shared_ptr<Tasks> tasks_;
     int points_ = 0;
@@ -108,13 +104,6 @@ private:
 
 }  // namespace
 
-static void addDailyTasks(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto tasks = std::make_shared<DailyTasks>(host);
-    host.server().handle("daily.task.info", [tasks](const Dictionary&) { return tasks->list(); });
-    host.server().handle("daily.task.reward",
-                         [tasks](const Dictionary& params) { return tasks->claim(params.text("id")); });
-    host.server().handle("daily.task.box.reward", [tasks](const Dictionary&) { return tasks->claimBox(); });
-}
-
-static const LocalPart part(addDailyTasks);
+static const ServerPart<DailyTasks> part{{"daily.task.info", &DailyTasks::list},
+                                         {"daily.task.reward", &DailyTasks::claim, "id"},
+                                         {"daily.task.box.reward", &DailyTasks::claimBox}};

@@ -148,8 +148,7 @@ private:
         if (!dragon || !dragon->obtain) return {};
         Dictionary ends, available, levels;
         for (int type = 0; type < kDragonIntimacyTypes; ++type) {
-            const auto end = dragon->commInfo.find(type);
-            ends.set(std::to_string(type), end == dragon->commInfo.end() ? 0 : end->second);
+            ends.set(std::to_string(type), valueIn(dragon->commInfo, type));
             available.set(std::to_string(type),
                           DragonManager::isFondEnough(*dragon, static_cast<DragonIntimacyType>(type)));
         }
@@ -205,7 +204,7 @@ private:
                           {"getStrenLevel", skill->strenLevel},
                           {"getPic", CCCommonUtilsForLua::getIcon(skill->skillId)},
                           {"getName", CCCommonUtilsForLua::getNameById(skill->skillId)},
-                          {"getDescription", host_.texts().get(description, {&value, 1})}};
+                          {"getDescription", host_.text(description, value)}};
     }
 
     /// A dragon keeps its number while others come.

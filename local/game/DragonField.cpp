@@ -75,7 +75,7 @@ double DragonField::earnedBy(const Dictionary& march) const {
 
 int DragonField::score() const {
     double score = earned_;
-    for (const auto& [uuid, march] : host_.object("WorldController")->data.dictionary("m_marchInfo"))
-        score += earnedBy(march.dictionary());
+    for (const auto& [uuid, march] : host_.object("WorldController")->data.dictionary("m_marchInfo").records())
+        score += earnedBy(march);
     return static_cast<int>(score);
 }

@@ -41,39 +41,36 @@ public:
 
     Value feed(const Dictionary& params) {
         const std::string id = params.text("skillId"), item = params.text("itemId");
-        const auto skill = unlocked_.find(id);
+        auto* skill = findIn(unlocked_, id);
         const int count = params.integer("num");
-        if (skill == unlocked_.end() || count < 1 || skill->second.level >= number(id, "maxlv")) return refusal();
+        if (!skill || count < 1 || skill->level >= number(id, "maxlv")) return refusal();
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
-        double exp = skill->second.exp + worth(item) * count;
-        int& level = skill->second.level;
+        double exp = skill->exp + worth(item) * count;
+        int& level = skill->level;
         for (double need = needed(id, level); level < number(id, "maxlv") && need > 0 && exp >= need;
              need = needed(id, ++level))
             exp -= need;
-        skill->second.exp = exp;
-        if (skill->second.effect > host_.worldTime() * 1000) strengthen(id, level);
+        skill->exp = exp;
+        if (skill->effect > host_.worldTime() * 1000) strengthen(id, level);
         return Dictionary{{"exp", exp}, {"level", level}};
     }
 
     Value use(const Dictionary& params) {
         const std::string id = params.text("skillId");
         const double now = host_.worldTime() * 1000;
-        const auto skill = unlocked_.find(id);
-        if (skill == unlocked_.end() || skill->second.rest > now) return refusal();
+        auto* skill = findIn(unlocked_, id);
+        if (!skill || skill->rest > now) return refusal();
         const auto milliseconds = [&](const char* name) { return number(id, name) * 60000; };
-        skill->second.effect = now + milliseconds("effect_time");
-        skill->second.rest = now + milliseconds("cd_times");
-        strengthen(id, skill->second.level);
+        skill->effect = now + milliseconds("effect_time");
+        skill->rest = now + milliseconds("cd_times");
+        strengthen(id, skill->level);
         host_.timers().scheduleOnce([this, id] { host_.effects().give(id, {}); }, number(id, "effect_time") * 60);
         constexpr char kHoard[] = "4906102";
         if (id == kHoard) {
-            const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->second.level - 1);
+            const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->level - 1);
             for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food})
                 host_.player().addResource(resource, found);
-            host_.answerLater([this, found] {
-                const Value counts[] = {found};
-                host_.hint(host_.texts().get("host_hoard_came", counts));
-            });
+            host_.answerLater([this, found] { host_.hint(host_.text("host_hoard_came", found)); });
         }
         return Dictionary{{"skillInfo", tell(id)}};
     }
@@ -94,11 +91,8 @@ private:
         host_.effects().give(id, std::move(gains));
     }
     double needed(const std::string& id, int level) const {
-        for (const auto& [key, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
-            if (row.dictionary().text("quality") == field(id, "quality") && row.dictionary().integer("level") == level)
-                return row.dictionary().number("exp");
-        }
-        return 0;
+        const Dictionary fields{{"quality", field(id, "quality")}, {"level", level}};
+        return host_.configuration().find("dragon_skill_exp", fields).number("exp");
     }
     static double worth(const std::string& item) {
         const Dictionary settings = loginSettings("dragon");

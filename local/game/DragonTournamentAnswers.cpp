@@ -100,10 +100,9 @@ Value DragonTournament::chooseTime(const Dictionary& params) {
 }
 
 int DragonTournament::fightOf(const std::string& uid) const {
-    if (const auto found = roster_.find(uid); found != roster_.end()) return found->second;
-    for (const Value& member : data.array("members")) {
-        if (member.dictionary().text("uid") == uid)
-            return member.dictionary().integer("fight", WorldCupMember::kNotChosen);
+    if (const auto* found = findIn(roster_, uid)) return *found;
+    for (const Dictionary& member : data.array("members").records()) {
+        if (member.text("uid") == uid) return member.integer("fight", WorldCupMember::kNotChosen);
     }
     return uid == player().text("uid") ? WorldCupMember::kStarting : WorldCupMember::kNotChosen;
 }
@@ -117,14 +116,13 @@ Array DragonTournament::memberList() const {
                         {"rank", rank()},
                         {"power", 3420000},
                         {"announcement", data.dictionary("announcements")[player().text("uid")]}});
-    for (const Value& member : data.array("members")) list.add(member.dictionary().copy());
+    for (const Dictionary& member : data.array("members").records()) list.add(member.copy());
     const bool isFighting = applied_ && now() >= round().battleBegins && now() < round().battleEnds;
     int onField = 3;
-    for (const Value& value : list) {
-        Dictionary member = value.dictionary();
+    for (const Dictionary& value : list.records()) {
+        Dictionary member = value;
         int fight = fightOf(member.text("uid"));
-        if (isFighting && fight == WorldCupMember::kStarting && !value.dictionary().is(list[0].dictionary()) &&
-            onField-- > 0)
+        if (isFighting && fight == WorldCupMember::kStarting && !value.is(list[0].dictionary()) && onField-- > 0)
             fight = WorldCupMember::kInBattle;
         member.set("fight", fight);
     }
@@ -146,7 +144,7 @@ Value DragonTournament::setRoster(const Dictionary& params) {
     if (now() >= round().battleBegins - kRosterStands && season_.stage(now()) != DRAGON_WORLDCUP_SIGNUP_STAGE)
         return refusal("worldcup_roster_stands");
     if (selected.size() > kMostSelected || starting.size() > kMostStarting) return refusal("140141");
-    for (const Value& member : memberList()) roster_[member.dictionary().text("uid")] = WorldCupMember::kNotChosen;
+    for (const Dictionary& member : memberList().records()) roster_[member.text("uid")] = WorldCupMember::kNotChosen;
     for (const std::string& uid : selected) roster_[uid] = WorldCupMember::kReserve;
     for (const std::string& uid : starting) roster_[uid] = WorldCupMember::kStarting;
     return Dictionary();
@@ -212,8 +210,7 @@ Value DragonTournament::allianceRecord(const Dictionary& params) {
 
 Value DragonTournament::rankings(const Dictionary&) {
     std::map<std::string, std::vector<Dictionary>> zones;
-    for (const Value& other : data.array("alliances"))
-        zones[other.dictionary().text("zone")].push_back(other.dictionary().copy());
+    for (const Dictionary& other : data.array("alliances").records()) zones[other.text("zone")].push_back(other.copy());
     if (applied_) zones[data.text("zone")].push_back(ownAlliance());
     Dictionary ranks;
     int own = 0;
@@ -273,8 +270,8 @@ Value DragonTournament::hallOfFame(const Dictionary&) {
     for (const Value& member : memberList()) {
         if (member.dictionary().integer("fight") != WorldCupMember::kNotChosen) first.add(member);
     }
-    for (const Value& value : data.array("members")) {
-        Dictionary member = value.dictionary().copy();
+    for (const Dictionary& value : data.array("members").records()) {
+        Dictionary member = value.copy();
         if (const std::string uid = member.text("uid"); !uid.empty()) member.set("uid", "8" + uid.substr(1));
         member.set("name", "Sir " + member.text("name"));
         if (second.size() < 8) second.add(member);

@@ -123,8 +123,7 @@ void DragonTournament::watchField(const std::string& allianceId) {
     if (isFighting_ && now() < round().battleEnds) return host_.hint(host_.text("worldcup_fighting"));
     const std::string key = fieldKey(std::max(0, teamOf(allianceId)) & ~1);
     if (!paid_.contains(key)) {
-        if (const Value no = host_.player().spend({.items = {{kFieldTicket, 1}}}))
-            return host_.hint(host_.text(no.dictionary().text("errorCode")));
+        if (host_.tellRefusal(host_.player().spend({.items = {{kFieldTicket, 1}}}))) return;
         paid_.insert(key);
     }
     isFighting_ = false;
@@ -161,24 +160,22 @@ void DragonTournament::tellThere(const char* text, const Values& names) const {
 
 Value DragonTournament::reports(const Dictionary&) {
     Array list;
-    for (const Value& value : data.array("reports")) list.add(value.dictionary().copy());
+    for (const Dictionary& value : data.array("reports").records()) list.add(value.copy());
     return Dictionary{{"list", list}};
 }
 
 Value DragonTournament::report(const Dictionary& params) {
     constexpr int kLetter = 0;
-    for (const Value& value : data.array("reports")) {
-        const Dictionary row = value.dictionary();
+    for (const Dictionary& row : data.array("reports").records()) {
         if (row.integer("id") != params.integer("id")) continue;
-        return Dictionary{
-            {"uid", "field_report_" + row.text("id")},
-            {"type", kLetter},
-            {"createTime", row["createTime"]},
-            {"title", host_.texts().get(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
-                                        Values{row["atkAbbr"]})},
-            {"contents", row.text("contents") + "\n\n" +
-                             host_.texts().get("worldcup_report_figures", Values{CC_CMDITOA(row.number("sumKill")),
-                                                                                 CC_CMDITOA(row.number("sumDead"))})}};
+        return Dictionary{{"uid", "field_report_" + row.text("id")},
+                          {"type", kLetter},
+                          {"createTime", row["createTime"]},
+                          {"title", host_.text(row.text("win") == "1" ? "worldcup_report_won" : "worldcup_report_lost",
+                                               row["atkAbbr"])},
+                          {"contents", row.text("contents") + "\n\n" +
+                                           host_.text("worldcup_report_figures", CC_CMDITOA(row.number("sumKill")),
+                                                      CC_CMDITOA(row.number("sumDead")))}};
     }
     return refusal("worldcup_no_report");
 }
@@ -222,8 +219,8 @@ void DragonTournament::payGroups(const DragonSeason::Round& last) {
     for (int number = 1; number <= DragonSeason::kGroupRounds; ++number)
         won += strengthOf(kOwnTeam) >= strengthOf(kOwnTeam ^ number) ? 1 : -1;
     const int place = withFigures(ownAlliance()).integer("rank");
-    for (const Value& value : host_.server().canned("worldcup.scoreReward").array(won > 0 ? "win" : "lose")) {
-        const Dictionary band = value.dictionary();
+    for (const Dictionary& band :
+         (host_.server().canned("worldcup.scoreReward").array(won > 0 ? "win" : "lose")).records()) {
         const int most = band.integer("max");
         if (place >= band.integer("min") && (most < 0 || place <= most))
             return payPlace(host_, "host_cup_groups", place, band.array("reward"));
@@ -243,10 +240,8 @@ void DragonTournament::payRound() {
     const Array shown =
         isFinal ? data.array("finalReward") : host_.server().canned("worldcup.turnsReward").array("award");
     if (!isFinal && !isWon) return;
-    for (const Value& value : shown) {
-        if (value.dictionary().integer("round") != row) continue;
-        const Value place = row;
-        giveByLetter(host_, host_.texts().get(isFinal ? "host_cup_final" : "host_cup_prize", {&place, 1}),
-                     value.dictionary().array("reward"));
+    for (const Dictionary& value : shown.records()) {
+        if (value.integer("round") != row) continue;
+        giveByLetter(host_, host_.text(isFinal ? "host_cup_final" : "host_cup_prize", row), value.array("reward"));
     }
 }

@@ -45,11 +45,11 @@ std::string DragonTournament::battleKey(int team, int other) const {
 Dictionary DragonTournament::teamRecord(int team) const {
     Dictionary record = alliance(team);
     const std::string id = record.text("allianceId");
-    const auto votes = votes_.find(id);
+    const auto* votes = findIn(votes_, id);
     record.set("groupIndex", team / DragonSeason::kGroupTeams + 1);
     for (int each = 1; each <= DragonSeason::kKnockoutRounds; ++each)
         record.set("march" + std::to_string(each), season_.result(team, each, now()));
-    record.set("thumbUps", record.integer("strength") * 37 + (votes == votes_.end() ? 0 : votes->second));
+    record.set("thumbUps", record.integer("strength") * 37 + (votes ? *votes : 0));
     record.set("thumbUpState", flag(supported_ == id));
     const DragonSeason::Round at = round();
     const int other = season_.opponent(team, knockoutRound());
@@ -114,7 +114,7 @@ Dictionary DragonTournament::withFigures(Dictionary record) const {
     const auto meet = [&](const Dictionary& other) {
         if (other.text("zone") == record.text("zone") && other.integer("strength") > strength) ++place;
     };
-    for (const Value& value : data.array("alliances")) meet(value.dictionary());
+    for (const Dictionary& value : data.array("alliances").records()) meet(value);
     if (applied_) meet(ownAlliance());
     record.set("rank", place);
     record.set("rate", std::min(100, strength));

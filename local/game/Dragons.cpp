@@ -37,8 +37,8 @@ public:
 
     Dragons(LocalHost& host, Learning news) : learning(std::move(news)), host_(host) {
         const Dictionary login = host.server().beginning();
-        for (const Value& dragon : login.array("userPetDragonList")) dragons_.push_back(dragon.dictionary());
-        for (const Value& skill : login.array("petdragonSkillList")) skills_.push_back(skill.dictionary());
+        for (const Dictionary& dragon : login.array("userPetDragonList").records()) dragons_.push_back(dragon);
+        for (const Dictionary& skill : login.array("petdragonSkillList").records()) skills_.push_back(skill);
         settings_ = login.dictionary("dataConfig").dictionary("dragon");
     }
 
@@ -151,8 +151,7 @@ public:
     // --- Journeys.
     Value travel(Dictionary dragon, const Dictionary& params) {
         if (state(dragon) != DragonState::Normal || isAway(dragon)) return refusal("dragon_busy");
-        for (const auto& [id, value] : host_.configuration().group("dragon_travel").dictionary()) {
-            const Dictionary journey = value.dictionary();
+        for (const auto& [id, journey] : host_.configuration().rows("dragon_travel")) {
             if (journey.text("type") != params.text("travelType")) continue;
             const double limit = journey.number("friendship_cond") - effect(DragonEffectNum::ExploreLimit);
             if (dragon.number("friendly") < limit) break;
@@ -188,8 +187,8 @@ public:
             return refusal("dragon_busy");
         // The player's new counts, which he has once he has heard of them.
         Array goods;
-        for (const Value& reward : journey.array("rewardItems")) {
-            const Dictionary item = reward.dictionary().dictionary("value");
+        for (const Dictionary& reward : journey.array("rewardItems").records()) {
+            const Dictionary item = reward.dictionary("value");
             goods.add(Dictionary{{"itemId", item["id"]},
                                  {"count", host_.player().items(item.text("id")) + item.number("num")},
                                  {"rewardAdd", item["num"]}});
@@ -311,8 +310,8 @@ public:
     /// One of those that no dragon is born with.
     Dictionary findNewSkill() {
         std::vector<std::string> kinds;
-        for (const auto& [id, row] : host_.configuration().group("dragon_skill").dictionary()) {
-            if (row.dictionary().text("born_dragon").empty()) kinds.push_back(id);
+        for (const auto& [id, row] : host_.configuration().rows("dragon_skill")) {
+            if (row.text("born_dragon").empty()) kinds.push_back(id);
         }
         constexpr double kWorth = 60;
         const std::string kind = kinds.empty() ? std::string() : kinds[static_cast<std::size_t>(found_) % kinds.size()];
@@ -390,12 +389,8 @@ private:
 
     /// The experience that brings a skill of this kind to its next level.
     double needed(const std::string& kind, int level) const {
-        for (const auto& [id, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
-            if (row.dictionary().text("quality") == fieldOf(host_, kind, "quality") &&
-                row.dictionary().integer("level") == level)
-                return row.dictionary().number("exp");
-        }
-        return 0;
+        const Dictionary fields{{"quality", fieldOf(host_, kind, "quality")}, {"level", level}};
+        return host_.configuration().find("dragon_skill_exp", fields).number("exp");
     }
     /// What a strengthened skill gains more from each meal, in percent.
     double boost(const std::string& kind, int strength) const {
@@ -445,9 +440,9 @@ private:
             return;
         journey.set("travelState", DragonExploreState::Rewarding);
         Array rewards;
-        for (const auto& [id, row] : host_.configuration().group("dragon_travel").dictionary()) {
-            if (row.dictionary().text("type") != journey.text("travelType")) continue;
-            for (const std::string& entry : splitString(row.dictionary().text("reward"), "|")) {
+        for (const auto& [id, row] : host_.configuration().rows("dragon_travel")) {
+            if (row.text("type") != journey.text("travelType")) continue;
+            for (const std::string& entry : splitString(row.text("reward"), "|")) {
                 const auto item = splitString(entry, ";");
                 if (item.size() == 2) rewards.add(itemReward(item[0], Value(item[1]).number()));
             }
@@ -509,23 +504,22 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
         hatching(dragon.dictionary());
         return Dictionary{};
     });
-    host.deeds().listen([dragons](const Deed& deed) {
+    host.deeds().listen(Did::UsedSkill, [dragons](const Deed& deed) {
         constexpr char kDragonBond[] = "622900";
-        if (deed.did == Did::UsedSkill && deed.id == kDragonBond) dragons->fillHeart();
+        if (deed.id == kDragonBond) dragons->fillHeart();
     });
-    host.deeds().listen([dragons, &host](const Deed& deed) {
+    host.deeds().listen(Did::UsedItem, [dragons, &host](const Deed& deed) {
         constexpr char kScroll[] = "211132";
-        if (deed.did != Did::UsedItem || deed.id != kScroll) return;
+        if (deed.id != kScroll) return;
         Array found;
         for (int i = 0; i < static_cast<int>(deed.count); ++i) found.add(dragons->findNewSkill());
         dragons->learning(Dictionary{{"petdragonSkillList", found}});
         host.hint(host.text("dragon_skill_found"));
     });
     // Whoever uses an egg has a dragon to wait for.
-    host.deeds().listen([dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
-        if (deed.did != Did::UsedItem) return;
-        for (const auto& [kind, row] : host.configuration().group("dragon_base").dictionary()) {
-            if (row.dictionary().text("egg_id") != deed.id) continue;
+    host.deeds().listen(Did::UsedItem, [dragons, &host, hatching = std::move(hatching)](const Deed& deed) {
+        for (const auto& [kind, row] : host.configuration().rows("dragon_base")) {
+            if (row.text("egg_id") != deed.id) continue;
             const Value dragon = dragons->addDragon(kind);
             if (dragon) hatching(dragon.dictionary());
             // There is one dragon of a kind: the player keeps the other eggs.

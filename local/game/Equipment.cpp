@@ -45,26 +45,25 @@ public:
               [this](const std::string& family) { return host_.text(host_.configuration().field(family, "family")); });
         offer("FindEquipmentsByType", [this](int site) {
             Array found;
-            for (const auto& [uuid, piece] : data.dictionary("equipments")) {
-                if (piece.dictionary().integer("site", -1) == site) found.add(uuid);
+            for (const auto& [uuid, piece] : data.dictionary("equipments").records()) {
+                if (piece.integer("site", -1) == site) found.add(uuid);
             }
             return found;
         });
         for (const bool worn : {false, true}) {
-            offer(worn ? "FindOnEquipmentsByLv" : "FindEquipmentsByLv", [this, worn](int costLevel, const Value& level) {
-                Array found;
-                for (const auto& [uuid, value] : data.dictionary("equipments")) {
-                    const Dictionary piece = value.dictionary();
-                    if (piece.boolean("getBeOn") == worn && piece.integer("getLevel") == level.integer(costLevel))
-                        found.add(uuid);
-                }
-                return found;
-            });
+            offer(worn ? "FindOnEquipmentsByLv" : "FindEquipmentsByLv",
+                  [this, worn](int costLevel, const Value& level) {
+                      Array found;
+                      for (const auto& [uuid, piece] : data.dictionary("equipments").records()) {
+                          if (piece.boolean("getBeOn") == worn && piece.integer("getLevel") == level.integer(costLevel))
+                              found.add(uuid);
+                      }
+                      return found;
+                  });
         }
         offer("FindOnEquipBySite", [this](int site, const std::string& wearer) { return wornAt(site, wearer); });
         order("addEquip", [this](const Array& pieces) {
-            for (const Value& entry : pieces) {
-                const Dictionary piece = entry.dictionary();
+            for (const Dictionary& piece : pieces.records()) {
                 data.dictionary("equipments")
                     .set(piece.text("uuid"), pieceOf(piece.text("itemId"), piece.array("drawn")));
             }
@@ -86,8 +85,7 @@ public:
 
 private:
     std::string wornAt(int site, const std::string& wearer) const {
-        for (const auto& [uuid, value] : data.dictionary("equipments")) {
-            const Dictionary piece = value.dictionary();
+        for (const auto& [uuid, piece] : data.dictionary("equipments").records()) {
             const bool isThere = piece.boolean("getBeOn") && piece.integer("site", -1) == site;
             if (isThere && piece.text("getHeroId") == wearer) return uuid;
         }
@@ -108,8 +106,7 @@ private:
             const std::string line = std::to_string(i);
             add(row["show" + line], row.text("num" + line), row.text("para" + line));
         }
-        for (const Value& each : drawn) {
-            const Dictionary attribute = each.dictionary();
+        for (const Dictionary& attribute : drawn.records()) {
             add(attribute["show"], attribute.text("num"), attribute.text("para"));
         }
         return {{"site", row.integer("site")},
@@ -204,8 +201,7 @@ public:
     void countWorn() {
         Effects::Values now;
         std::map<std::string, std::vector<std::string>> suits;
-        for (const auto& [uuid, value] : data.dictionary("equipments")) {
-            const Dictionary piece = value.dictionary();
+        for (const auto& [uuid, piece] : data.dictionary("equipments").records()) {
             if (!piece.boolean("getBeOn") || piece.integer("getHeroId") > 0) continue;
             for (const auto& [effect, amount] : piece.dictionary("getEffectValueByNum"))
                 now[Value(effect).integer()] += amount.number();

@@ -41,8 +41,8 @@ public:
             kTouchUpInside, [this](Node*, int) { closeSelf(); }, "onCloseBtnClick");
         panel->addChild(close);
         float y = size.height - kTitle - kRow / 2;
-        for (const Value& offer : offers) {
-            addOffer(*panel, offer.dictionary(), y);
+        for (const Dictionary& offer : offers.records()) {
+            addOffer(*panel, offer, y);
             y -= kRow;
         }
         addChild(panel);

@@ -43,7 +43,7 @@ public:
         points_ = sample.number("score");
         alliance_ = sample.number("alliancescore");
         for (const Value& id : sample.array("rewardlist")) claimed_.insert(id.text());
-        for (const Value& kingdom : sample.array("kingdominfolist")) kingdoms_.add(kingdom.dictionary().copy());
+        for (const Dictionary& kingdom : sample.array("kingdominfolist").records()) kingdoms_.add(kingdom.copy());
         for (const Value& result : host_.object("ActivityController")->data.array("expeditionResults"))
             results_.add(result);
         ways_ = Tasks::create(host_, [this](const Tasks::Task& way) { earn(way); });
@@ -77,12 +77,7 @@ private:
                    kingdoms_, [&](const Value& kingdom) { return kingdom.dictionary().integer("serverid") == server; });
     }
 
-    Dictionary stageRow(int stage) const {
-        for (const auto& [id, value] : host_.configuration().group("new_wk_reward").dictionary()) {
-            if (value.dictionary().integer("stage") == stage) return value.dictionary();
-        }
-        return {};
-    }
+    Dictionary stageRow(int stage) const { return host_.configuration().find("new_wk_reward", {{"stage", stage}}); }
 
     Dictionary state() const {
         const bool isBattle = stage_ == Stage::kThroneBattle;
@@ -133,7 +128,7 @@ private:
     /// The host hears of a new stage as of a new event.
     void beginStage() {
         if (stage_ == Stage::kBeforeMatching) {
-            for (const Value& kingdom : kingdoms_) Dictionary(kingdom.dictionary()).set("score", 0);
+            for (const Dictionary& kingdom : kingdoms_.records()) Dictionary(kingdom).set("score", 0);
             earlier_ = 0;
             beginTasks();
         }
@@ -156,8 +151,7 @@ private:
             const FortressStageRankRwdData reward(band);
             if (rank == 0 || !reward.isWonBy(rank)) continue;
             host_.player().give(reward.rwdId());
-            const Value words[] = {host_.text(stageRow(stage_).text("name")), rank};
-            host_.hint(host_.texts().get("host_expedition_place", words));
+            host_.hint(host_.text("host_expedition_place", host_.text(stageRow(stage_).text("name")), rank));
             break;
         }
         earlier_ += points_;
@@ -169,8 +163,7 @@ private:
     /// The boxes that were reached come all the same.
     void giveUnopened() {
         Array rewards;
-        for (const auto& [id, value] : host_.configuration().group("new_wk_person_reward").dictionary()) {
-            const Dictionary box = value.dictionary();
+        for (const auto& [id, box] : host_.configuration().rows("new_wk_person_reward")) {
             if (box.integer("stage") != stage_ || claimed_.contains(id)) continue;
             if (box.number("target") > (box.integer("type") == kOfAlliance ? alliance_ : points_)) continue;
             for (const Value& reward : host_.player().rewardsOf(box.text("reward"))) rewards.add(reward);
@@ -187,8 +180,7 @@ private:
     void nameWinner() {
         constexpr char kChest[] = "95201";
         if (kingdoms_.empty()) return;
-        const Value winner = kingdoms_[isWon() ? 0 : 1].dictionary()["name"];
-        const std::string title = host_.texts().get("host_expedition_won", {&winner, 1});
+        const std::string title = host_.text("host_expedition_won", kingdoms_[isWon() ? 0 : 1].dictionary()["name"]);
         if (isWon() && earlier_ > 0) giveByLetter(host_, title, host_.player().rewardsOf(kChest));
         else writeLetter(host_, title, host_.text("host_expedition_next"));
     }
@@ -234,8 +226,8 @@ private:
         tasks_->clear();
         tierPoints_.clear();
         palacePoints_ = 0;
-        for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary()) {
-            if (row.dictionary().has("deed")) tasks_->add(id);
+        for (const auto& [id, row] : host_.configuration().rows("wk_quest")) {
+            if (row.has("deed")) tasks_->add(id);
         }
     }
 
@@ -252,8 +244,7 @@ private:
     void addPalaceShare() {
         double all = 0;
         for (const auto& [task, points] : tierPoints_) all += points;
-        for (const auto& [id, value] : host_.configuration().group("wk_quest").dictionary()) {
-            const Dictionary palace = value.dictionary();
+        for (const auto& [id, palace] : host_.configuration().rows("wk_quest")) {
             if (!palace.has("rate") || !palace.has("num")) continue;
             const double share = std::min(palace.number("num"), std::floor(portion(all, palace.number("rate"))));
             addPoints(0, share - std::exchange(palacePoints_, share));
@@ -261,7 +252,7 @@ private:
     }
 
     Value claim(const std::string& id, double points, int type) {
-        const Dictionary milestone = host_.configuration().group("new_wk_person_reward").dictionary().dictionary(id);
+        const Dictionary milestone = host_.configuration().row("new_wk_person_reward", id);
         if (milestone.integer("type") != type || milestone.integer("stage") != stage_ ||
             milestone.number("target") > points)
             return refusal("host_expedition_later");

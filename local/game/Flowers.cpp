@@ -41,8 +41,9 @@ public:
     }
 
     int flowersOf(const std::string& uid) const {
-        for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
-            if (row.dictionary().text("uid") == uid) return row.dictionary().integer("flowerValue");
+        for (const Dictionary& row :
+             host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal").records()) {
+            if (row.text("uid") == uid) return row.integer("flowerValue");
         }
         return std::max(0, received().integer(uid));
     }
@@ -59,7 +60,7 @@ public:
         if (count < 1) return false;
         const Dictionary request{{"uid", uid}, {"itemId", item}, {"count", count}, {"buy", buys}};
         host_.server().send("flower.send", request, [this, uid](const Dictionary& reply) {
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+            host_.tellRefusal(reply);
             host_.postNotification(MSG_TOOL_CHANGE);
             host_.postNotification(MSG_REFREASH_TOOL_DATA, std::to_string(flowersOf(uid)));
         });
@@ -69,7 +70,7 @@ public:
     Value give(const Dictionary& params) {
         const std::string uid = params.text("uid"), item = params.text("itemId");
         const int count = params.integer("count");
-        const Dictionary row = host_.configuration().group("goods").dictionary().dictionary(item);
+        const Dictionary row = host_.configuration().row("goods", item);
         const bool isFlower = row.integer("type2") == kFlower;
         const char* const sent = isFlower ? "m_curUseFlower" : "m_curUseEgg";
         if (flowers().integer(sent) + count > flowers().integer(isFlower ? "m_maxSendFlower" : "m_maxSendEgg"))
@@ -165,14 +166,14 @@ private:
     void answerCall() {
         constexpr const char* kRose = "201601";
         constexpr int kRoses = 3;
-        for (const auto& [uid, friendly] : host_.object("FriendsController")->data.dictionary("m_data")) {
+        for (const auto& [uid, friendly] : host_.object("FriendsController")->data.dictionary("m_data").records()) {
             Dictionary own = player();
-            receive(own.text("uid"), kRoses, friendly.dictionary(), kRose, kRoses);
+            receive(own.text("uid"), kRoses, friendly, kRose, kRoses);
             own.set("flowerNum", flowersOf(own.text("uid")));
             flowers().set("m_curRequestFlower", std::min(flowers().integer("m_maxRequestFlower"),
                                                          flowers().integer("m_curRequestFlower") + kRoses));
             flowers().set("NewFlowerMsg", true);
-            host_.hint(host_.texts().get("host_flower_answered", Values{friendly.dictionary().text("name"), kRoses}));
+            host_.hint(host_.text("host_flower_answered", friendly.text("name"), kRoses));
             return tellRank();
         }
     }

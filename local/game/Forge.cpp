@@ -105,7 +105,7 @@ public:
         const bool isFromGame = drawing.empty() && !drawnFor_.expired();
         const Dictionary reply = forge(item, tools, stone, isFromGame ? drawing_ : drawing);
         host_.answerLater([=, this] {
-            if (reply.has("errorCode")) return host_.hint(host_.text(reply.text("errorCode")));
+            if (host_.tellRefusal(reply)) return;
             if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "equipment_draw_rune"))
                 reward(reply.dictionary("queue"), drawTime);
             host_.postNotification(kForgeNews);
@@ -164,9 +164,8 @@ public:
         HostRef::named("EquipmentController").call("addEquip", Array{piece});
         equipment().set("m_curCreateCost", "");
         host_.deeds().tell({Did::MadeItem, id});
-        const Value name[] = {host_.text(host_.configuration().field(id, "name")),
-                              host_.text("forge_color_" + std::to_string(queue.integer("color")))};
-        host_.hint(host_.texts().get("forge_done", name));
+        host_.hint(host_.text("forge_done", host_.text(host_.configuration().field(id, "name")),
+                              host_.text("forge_color_" + std::to_string(queue.integer("color")))));
         host_.postNotification(kForgeNews);
     }
 
@@ -258,8 +257,7 @@ private:
 
     /// The effect that pieces of this attribute name.
     std::string effectOf(const std::string& attribute) {
-        for (const auto& [id, value] : host_.configuration().group("equipment").dictionary()) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : host_.configuration().rows("equipment")) {
             for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
                 if (row.text("show" + std::to_string(i)) == attribute) return row.text("para" + std::to_string(i));
             }

@@ -31,8 +31,7 @@ std::string pictureOf(const std::string& id) {
 /// What is forged for a suit, or for all of them; each piece by its first colour.
 std::vector<std::string> recipes(LocalHost& host, const std::string& suitGroup) {
     std::vector<std::string> ids;
-    for (const auto& [id, value] : host.configuration().group("equipment").dictionary()) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : host.configuration().rows("equipment")) {
         if (!row.has("mate") || !row.has("suit_id") || row.integer("color") != 0) continue;
         if (suitGroup.empty() || host.configuration().field(row.text("suit_id"), "suit_group") == suitGroup)
             ids.push_back(id);
@@ -159,10 +158,9 @@ void showPiece(LocalHost& host, const std::string& uuid) {
     const bool isWorn = piece.boolean("getBeOn");
     const int level = piece.integer("getLevel");
     if (!isWorn && level > host.player().record().integer("level")) {
-        const Value levels[] = {level};
         host.dialogs().show({.title = host.text(piece.text("getName")),
                              .text = attributesOf(host, piece, "\n"),
-                             .detail = host.texts().get("equip_needs_level", levels),
+                             .detail = host.text("equip_needs_level", level),
                              .icon = pictureOf(piece.text("getEquipId"))});
         return;
     }
@@ -201,8 +199,7 @@ public:
 
 private:
     static void addPieces(LocalHost& host, std::vector<HostListRow>& rows) {
-        for (const auto& [uuid, value] : host.object("EquipmentController")->data.dictionary("equipments")) {
-            const Dictionary piece = value.dictionary();
+        for (const auto& [uuid, piece] : host.object("EquipmentController")->data.dictionary("equipments").records()) {
             const bool isWorn = piece.boolean("getBeOn");
             if (isWorn && !piece.text("getHeroId").empty()) continue;
             rows.push_back({uuid, pictureOf(piece.text("getEquipId")),

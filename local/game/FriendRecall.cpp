@@ -8,10 +8,7 @@
 #include <string>
 
 #include "host/GameClock.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -117,15 +114,9 @@ private:
     bool isTaken_ = false;
 };
 
-void addFriendRecall(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<FriendRecall>(host);
-    host.server().handle("newrecall.info", [event](const Dictionary&) { return event->tell(); });
-    host.server().handle("newrecall.input.code",
-                         [event](const Dictionary& params) { return event->call(params.text("code")); });
-    host.server().handle("newrecall.get.tasks", [event](const Dictionary&) { return event->tasks(); });
-    host.server().handle("newrecall.login.reward", [event](const Dictionary&) { return event->takeToday(); });
-}
-const LocalPart part(addFriendRecall);
+const ServerPart<FriendRecall> part{{"newrecall.info", &FriendRecall::tell},
+                                    {"newrecall.input.code", &FriendRecall::call, "code"},
+                                    {"newrecall.get.tasks", &FriendRecall::tasks},
+                                    {"newrecall.login.reward", &FriendRecall::takeToday}};
 
 }  // namespace

@@ -95,7 +95,7 @@ public:
         DialogContent letter;
         letter.title = name;
         const std::string last = data.dictionary("letters").text(uid);
-        letter.text = last.empty() ? host_.texts().get("host_letter", Values{name}) : last;
+        letter.text = last.empty() ? host_.text("host_letter", name) : last;
         letter.yesTitle = host_.text("host_letter_send");
         letter.input = "";
         letter.cancel = true;
@@ -111,7 +111,7 @@ public:
 private:
     /// The player's own words are told from those of his friend.
     void sendLetter(const std::string& uid, const std::string& text) {
-        data.dictionary("letters").set(uid, host_.texts().get("host_letter_own", Values{text}));
+        data.dictionary("letters").set(uid, host_.text("host_letter_own", text));
         host_.hint(host_.text("host_letter_sent"));
     }
 
@@ -132,8 +132,7 @@ private:
         params.set("uid", uid);
         host_.server().send(command, params,
                             [this, uid, answered, change = std::move(change)](const Dictionary& reply) {
-                                if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-                                else change();
+                                if (!host_.tellRefusal(reply)) change();
                                 host_.postNotification(answered, uid);
                             });
     }
@@ -190,14 +189,14 @@ private:
         player.set("relation", int{player.text("fbUid").empty() ? FRIEND_FRIEND : FRIEND_FACEBOOK});
         player.set("isNew", true);
         data.dictionary("m_data").set(uid, player);
-        host_.hint(host_.texts().get("host_friend_accepted", Values{player.text("name")}));
+        host_.hint(host_.text("host_friend_accepted", player.text("name")));
         host_.postNotification(RECEIVE_MY_APPLY_ACCEPTED_PUSH, uid);
     }
 
     void addFacebook() {
         offer("isfbUidAddToFamily", [this](const std::string& fbUid) {
-            for (const auto& [uid, player] : data.dictionary("m_data")) {
-                if (player.dictionary().text("fbUid") == fbUid) return true;
+            for (const auto& [uid, player] : data.dictionary("m_data").records()) {
+                if (player.text("fbUid") == fbUid) return true;
             }
             return false;
         });
@@ -214,8 +213,8 @@ private:
         host_.object("FBUtiliesInLua")->order("getFBFriendList", [this] {
             host_.answerLater([this] {
                 Array friends;
-                for (const auto& [fbUid, player] : friendsAtFacebook())
-                    friends.add(Dictionary{{"id", fbUid}, {"name", player.dictionary().text("name")}});
+                for (const auto& [fbUid, player] : friendsAtFacebook().records())
+                    friends.add(Dictionary{{"id", fbUid}, {"name", player.text("name")}});
                 HostRef::named("KeyValueStore").call("set", "installFriendsInfo", json::write(friends));
                 host_.postNotification(MSG_FB_FRIENDS_LIST, friends);
             });
@@ -240,8 +239,9 @@ private:
         for (const char* friends : {"m_data", "m_fbData"}) {
             if (data.dictionary(friends).has(uid)) return data.dictionary(friends).dictionary(uid);
         }
-        for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
-            if (row.dictionary().text("uid") == uid) return strangerOf(row.dictionary());
+        for (const Dictionary& row :
+             host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal").records()) {
+            if (row.text("uid") == uid) return strangerOf(row);
         }
         const Dictionary& game = host_.object("GameController")->data;
         if (const Dictionary account = game.dictionary("accounts").dictionary(uid); !account.empty()) {
@@ -259,8 +259,8 @@ private:
                            {"castle", city["level"]}});
     }
     Dictionary ownerOfPrisoner(const std::string& uid) const {
-        for (const Value& held : host_.server().ask("robgeneral.openprison", {}).dictionary().array("prisonlist")) {
-            const Dictionary hero = held.dictionary();
+        for (const Dictionary& hero :
+             host_.server().ask("robgeneral.openprison", {}).dictionary().array("prisonlist").records()) {
             if (hero.text("owneruid") == uid)
                 return strangerOf({{"uid", uid}, {"name", hero["ownername"]}, {"abbr", hero["alliancename"]}});
         }
@@ -283,8 +283,8 @@ private:
                 {"isNew", false}};
     }
     std::string uidOf(const std::string& name) const {
-        for (const auto& [uid, player] : data.dictionary("m_data")) {
-            if (player.dictionary().text("name") == name) return uid;
+        for (const auto& [uid, player] : data.dictionary("m_data").records()) {
+            if (player.text("name") == name) return uid;
         }
         return {};
     }
@@ -302,8 +302,8 @@ private:
                              auto nameOf) {
             if (!host_.player().record().boolean(setting, true)) return;
             std::string names;
-            for (const auto& [id, thing] : things.dictionary()) {
-                const std::string name = nameOf(thing.dictionary());
+            for (const auto& [id, thing] : things.dictionary().records()) {
+                const std::string name = nameOf(thing);
                 if (!name.empty()) names += (names.empty() ? "" : ", ") + name;
             }
             if (!names.empty()) rows.push_back({setting, picture, host_.text(title), names});
@@ -331,9 +331,8 @@ private:
         const int flowers = HostRef::named("GeneralManager").call<int>("flowersOf", uid);
         std::vector<HostListRow> rows{
             {uid, picture, alliance + name,
-             player["mainBuildingLevel"] ? host_.texts().get("host_profile_castle", Values{player["mainBuildingLevel"]})
-                                         : ""}};
-        const std::string flowerText = host_.texts().get("host_profile_flowers", Values{flowers});
+             player["mainBuildingLevel"] ? host_.text("host_profile_castle", player["mainBuildingLevel"]) : ""}};
+        const std::string flowerText = host_.text("host_profile_flowers", flowers);
         if (uid == host_.player().record().text("uid")) {
             rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_read"),
                             leave([this] { host_.fireEvent("open_PlayerFlowerView"); })});

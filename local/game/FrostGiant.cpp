@@ -2,16 +2,12 @@
 // beats him has what his event shows.
 #include <algorithm>
 #include <cstdlib>
-#include <memory>
 
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
-#include "local/Deeds.h"
 #include "local/Events.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/game/Mails.h"
 #include "local/game/WorldTiles.h"
 
@@ -21,7 +17,10 @@ constexpr char kEvent[] = "57170";
 
 class FrostGiant {
 public:
-    explicit FrostGiant(LocalHost& host) : host_(host) {}
+    explicit FrostGiant(LocalHost& host) : host_(host) {
+        whenOver(
+            host, [this] { return leavesAt(); }, [this] { leave(); });
+    }
 
     double leavesAt() const { return leavesAt_; }
 
@@ -119,15 +118,6 @@ private:
     double leavesAt_ = 0;
 };
 
-void addFrostGiant(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto giant = std::make_shared<FrostGiant>(host);
-    host.deeds().listen([giant](const Deed& deed) {
-        if (deed.did == Did::Hunted) giant->hunted(deed.id);
-    });
-    whenOver(
-        host, [giant] { return giant->leavesAt(); }, [giant] { giant->leave(); });
-}
-const LocalPart part(addFrostGiant);
+const ServerPart<FrostGiant> part{{Did::Hunted, &FrostGiant::hunted, &Deed::id}};
 
 }  // namespace

@@ -45,8 +45,8 @@ public:
             const Value number = Value(effect).integer();
             const double everywhere = host_.ask("getHeroEffectValue", {number, ""}).number();
             double sum = 0;
-            for (const auto& [id, building] : HostRef::named("GlobalData").get<Dictionary>("imperialInfo"))
-                sum += host_.ask("getHeroEffectValue", {number, building.dictionary()["uuid"]}).number() - everywhere;
+            for (const auto& [id, building] : HostRef::named("GlobalData").get<Dictionary>("imperialInfo").records())
+                sum += host_.ask("getHeroEffectValue", {number, building["uuid"]}).number() - everywhere;
             return sum;
         });
         offer("getWallLv", [this] { return highest(FUN_BUILD_FORT).integer("level"); });
@@ -112,19 +112,18 @@ private:
         const Price price{
             .resources = {{WorldResourceType::Wood, kPrice * level}, {WorldResourceType::Food, kPrice * level}}};
         const double seconds = hastened(kSeconds * level, asked["uuid"]);
-        const Value words[] = {host_.text(asked.text("name")), level + 1, static_cast<int>(kPrice) * level,
-                               HostRef::named("LuaController").call("getSECLang", seconds)};
         const auto begin = [this, id, level, price, seconds](const Values&) -> Value {
             // Somebody may have raised it while the question was open.
             if (record(id).integer("level") != level || record(id).integer("state") != BUILDING_IDLE) return {};
             const Dictionary reply =
                 host_.queues().start(TYPE_BUILDING, seconds, {{"key", id}, {"itemId", id}, {"stars", false}}, price);
-            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
-            else record(id).set("state", BUILDING_IS_UPGRADED);
+            if (!host_.tellRefusal(reply)) record(id).set("state", BUILDING_IS_UPGRADED);
             return {};
         };
         host_.dialogs().show({.title = host_.text(asked.text("name")),
-                              .text = host_.texts().get("host_raise_question", words),
+                              .text = host_.text("host_raise_question", host_.text(asked.text("name")), level + 1,
+                                                 static_cast<int>(kPrice) * level,
+                                                 HostRef::named("LuaController").call("getSECLang", seconds)),
                               .yesTitle = host_.text("host_raise"),
                               .cancel = true,
                               .yes = Function(begin)});
@@ -236,8 +235,7 @@ private:
     /// Every building with its id and type filled in.
     std::vector<Dictionary> buildings() const {
         std::vector<Dictionary> result;
-        for (const auto& [id, record] : host_.object("GlobalData")->data.dictionary("imperialInfo")) {
-            Dictionary building = record.dictionary();
+        for (auto [id, building] : host_.object("GlobalData")->data.dictionary("imperialInfo").records()) {
             const int number = Value(id).integer();
             if (!building.has("itemId")) building.set("itemId", number);
             if (!building.has("type")) building.set("type", number / kBuildingsOfType);

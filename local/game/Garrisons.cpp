@@ -10,11 +10,8 @@
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Marches.h"
 #include "local/game/NeutralLand.h"
@@ -35,9 +32,9 @@ WorldCityType kindOf(const Dictionary& tile) { return static_cast<WorldCityType>
 
 /// The building of a kind whose data has that value; 0 when there is none.
 int indexWith(LocalHost& host, WorldCityType kind, const char* key, const Value& value) {
-    for (const auto& [index, tile] : tiles(host)) {
-        if (kindOf(tile.dictionary()) != kind) continue;
-        if (tile.dictionary().dictionary("getLuaMap").text(key) == value.text()) return Value(index).integer();
+    for (const auto& [index, tile] : tiles(host).records()) {
+        if (kindOf(tile) != kind) continue;
+        if (tile.dictionary("getLuaMap").text(key) == value.text()) return Value(index).integer();
     }
     return 0;
 }
@@ -70,8 +67,8 @@ Dictionary armyOf(LocalHost& host, const Dictionary& march) {
                     {"soldiers", march["soldiers"]},
                     {"arrivalTime", march["endStamp"]}};
     const std::string heroes = march.text("heroes"), first = heroes.substr(0, heroes.find(';'));
-    for (const Value& each : host.server().ask("newheroes.getAllHeroes", {}).dictionary().array("heroes")) {
-        const Dictionary hero = each.dictionary();
+    for (const Dictionary& hero :
+         host.server().ask("newheroes.getAllHeroes", {}).dictionary().array("heroes").records()) {
         if (!first.empty() && hero.text("heroId") == first)
             army.set("newGeneral", Dictionary{{"generalId", first}, {"level", hero["level"]}});
     }
@@ -103,8 +100,8 @@ Dictionary begun(LocalHost& host, const Dictionary& miracle, MiracleState state,
 /// Everybody leaves the miracle. Its tile.
 int empty(LocalHost& host, const Dictionary& miracle) {
     const int index = indexWith(host, WorldCityType::KingdomMiracle, "worldid", miracle["worldid"]);
-    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo").copy()) {
-        if (record.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
+    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo").copy().records()) {
+        if (record.integer("endPointIndex") == index) callMarchBack(host, uuid);
     }
     buildingAt(host, index).set("garrison", Array());
     return index;
@@ -176,7 +173,7 @@ Value checkName(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"exist", isTaken ? -1 : 0}, {"length", static_cast<int>(name.size())}};
 }
 
-Value rename(LocalHost& host, const Dictionary& params) {
+Value changeName(LocalHost& host, const Dictionary& params) {
     constexpr char kNewName[] = "200021";
     const Dictionary miracle = host.neutralLand().miracle();
     const bool isOwn = !miracle.empty() && miracle.text("worldid") == params.text("worldid") &&
@@ -205,8 +202,7 @@ Value towerDetail(LocalHost& host, const Dictionary& params) {
 Value sendHome(LocalHost& host, const Dictionary& params) {
     const std::string uuid = params.text("uuid");
     if (!isKing(host)) return refusal("host_only_king");
-    for (const auto& [index, record] : tiles(host)) {
-        Dictionary tile = record.dictionary();
+    for (auto [index, tile] : tiles(host).records()) {
         Array left;
         for (const Value& each : tile.array("garrison")) {
             const Dictionary army = each.dictionary();
@@ -224,14 +220,14 @@ Value sendHome(LocalHost& host, const Dictionary& params) {
 
 int soldiersIn(const Array& groups) {
     int sum = 0;
-    for (const Value& group : groups) sum += group.dictionary().integer("count");
+    for (const Dictionary& group : groups.records()) sum += group.integer("count");
     return sum;
 }
 
 Array withoutSoldiers(const Array& groups, int& losses) {
     Array left;
-    for (const Value& each : groups) {
-        Dictionary group = each.dictionary().copy();
+    for (const Dictionary& each : groups.records()) {
+        Dictionary group = each.copy();
         const int lost = std::min(group.integer("count"), losses);
         losses -= lost;
         group.set("count", group.integer("count") - lost);
@@ -242,8 +238,8 @@ Array withoutSoldiers(const Array& groups, int& losses) {
 
 Array withoutTroops(const Array& armies, int losses) {
     Array left;
-    for (const Value& each : armies) {
-        Dictionary army = each.dictionary().copy();
+    for (const Dictionary& each : armies.records()) {
+        Dictionary army = each.copy();
         army.set("soldiers", withoutSoldiers(army.array("soldiers"), losses));
         army.set("totalTroops", soldiersIn(army.array("soldiers")));
         if (army.integer("totalTroops") > 0) left.add(army);
@@ -308,8 +304,7 @@ Array garrisonAt(LocalHost& host, int index) {
     for (const Value& army : tile.array("garrison")) all.add(army);
     // Whoever comes to attack isn't one of them.
     if (!isFriendly(host, tile)) return all;
-    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
-        const Dictionary march = record.dictionary();
+    for (const auto& [uuid, march] : host.object("WorldController")->data.dictionary("m_marchInfo").records()) {
         const bool isOwn = march.has("soldiers") && enumNumber(march["ownerType"]) == PlayerSelf;
         if (isOwn && march.integer("endPointIndex") == index) all.add(armyOf(host, march));
     }
@@ -318,7 +313,7 @@ Array garrisonAt(LocalHost& host, int index) {
 
 int troopsOf(const Array& armies) {
     int sum = 0;
-    for (const Value& army : armies) sum += army.dictionary().integer("totalTroops");
+    for (const Dictionary& army : armies.records()) sum += army.integer("totalTroops");
     return sum;
 }
 
@@ -346,15 +341,12 @@ static void addGarrisons(LocalHost& host) {
         host.neutralLand().setGarrison(kind,
                                        {.arrive = [&host](const Dictionary& march) { return arrive(host, march); }});
     }
-    const auto answer = [&host](const char* command, Value (*make)(LocalHost&, const Dictionary&)) {
-        host.server().handle(command, [&host, make](const Dictionary& params) { return make(host, params); });
-    };
-    answer("miracle.detail", miracleDetail);
-    answer("pvp.kingdom.miracle.name.check", checkName);
-    answer("pvp.kingdom.miracle.name.set", rename);
-    answer("neutral.kingdom.tower.info", towerDetail);
-    answer("kingdom.member.retreat.building", sendHome);
     host.timers().schedule([&host] { watchMiracle(host); }, 1);
 }
 
 static const LocalPart part(addGarrisons);
+static const ServerPart answers{{"miracle.detail", &miracleDetail},
+                                {"pvp.kingdom.miracle.name.check", &checkName},
+                                {"pvp.kingdom.miracle.name.set", &changeName},
+                                {"neutral.kingdom.tower.info", &towerDetail},
+                                {"kingdom.member.retreat.building", &sendHome}};

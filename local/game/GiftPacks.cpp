@@ -70,8 +70,8 @@ private:
 }  // namespace
 
 Dictionary packOf(LocalHost& host, const std::string& id) {
-    for (const Value& pack : host.object("LiBaoController")->data.array("packs")) {
-        if (pack.dictionary().text("id") == id) return pack.dictionary();
+    for (const Dictionary& pack : host.object("LiBaoController")->data.array("packs").records()) {
+        if (pack.text("id") == id) return pack;
     }
     return {};
 }

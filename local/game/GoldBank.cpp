@@ -1,16 +1,12 @@
 // What the game server knows of the gold bank: its offers, and the gold that the player has left there.
 #include <algorithm>
 #include <cmath>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "CommonLib/Format.h"
 #include "host/GameClock.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -22,7 +18,7 @@ Array listOf(const std::vector<Dictionary>& records) {
 
 std::vector<Dictionary> recordsOf(const Array& list) {
     std::vector<Dictionary> records;
-    for (const Value& record : list) records.push_back(record.dictionary().copy());
+    for (const Dictionary& record : list.records()) records.push_back(record.copy());
     return records;
 }
 
@@ -90,17 +86,10 @@ private:
     int made_ = 0;
 };
 
-void addGoldBank(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto bank = std::make_shared<GoldBank>(host);
-    host.server().handle("bank.enter", [bank](const Dictionary&) { return bank->tellAll(); });
-    host.server().handle("bank.getDeposit", [bank](const Dictionary&) { return bank->tellDeposits(); });
-    host.server().handle("bank.history", [bank](const Dictionary&) { return bank->tellRecords(); });
-    host.server().handle("bank.store", [bank](const Dictionary& params) { return bank->store(params); });
-    host.server().handle("bank.withDraw",
-                         [bank](const Dictionary& params) { return bank->withdraw(params.text("key")); });
-}
-
-const LocalPart part(addGoldBank);
+const ServerPart<GoldBank> part{{"bank.enter", &GoldBank::tellAll},
+                                {"bank.getDeposit", &GoldBank::tellDeposits},
+                                {"bank.history", &GoldBank::tellRecords},
+                                {"bank.store", &GoldBank::store},
+                                {"bank.withDraw", &GoldBank::withdraw, "key"}};
 
 }  // namespace

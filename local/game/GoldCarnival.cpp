@@ -2,14 +2,9 @@
 // luck makes the next draw a critical one.
 #include <algorithm>
 #include <cmath>
-#include <memory>
 
 #include "host/ActivityController.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -31,7 +26,8 @@ public:
     }
 
     /// A tenth of what was bought; three times as much with full luck.
-    void draw(double bought) {
+    void draw(const Dictionary& pack) {
+        const double bought = pack.number("gold_doller");
         constexpr double kShare = 0.1, kCritical = 3, kGoldForLuck = 100;
         if (bought <= 0 || !isRunning()) return;
         // A purchase that finds the pool empty isn't shown with what the one before has won.
@@ -59,14 +55,7 @@ private:
     Dictionary info_;
 };
 
-void addGoldCarnival(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<GoldCarnival>(host);
-    host.server().handle("paylottery.info", [event](const Dictionary&) { return event->tell(); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) event->draw(deed.pack.number("gold_doller"));
-    });
-}
-const LocalPart part(&addGoldCarnival);
+const ServerPart<GoldCarnival> part{{"paylottery.info", &GoldCarnival::tell},
+                                    {Did::BoughtPack, &GoldCarnival::draw, &Deed::pack}};
 
 }  // namespace

@@ -1,17 +1,15 @@
 // What the game server answers to wishes at the fountain of gold.
 #include <cmath>
-#include <memory>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
 class GoldFountain {
 public:
-    explicit GoldFountain(LocalHost& host) : host_(host) {}
+    explicit GoldFountain(LocalHost& host) : host_(host) {
+        host.server().addToLogin([this](const Dictionary& login) { fillLogin(login); });
+    }
 
     void fillLogin(Dictionary login) {
         Dictionary fountain = login.dictionary("newcomerFountain");
@@ -48,13 +46,6 @@ private:
     double endTime_ = 0;
 };
 
-void addGoldFountain(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto fountain = std::make_shared<GoldFountain>(host);
-    host.server().addToLogin([fountain](const Dictionary& login) { fountain->fillLogin(login); });
-    host.server().handle("newcomer.wish", [fountain](const Dictionary&) { return fountain->wish(); });
-}
-
-const LocalPart part(&addGoldFountain);
+const ServerPart<GoldFountain> part{{"newcomer.wish", &GoldFountain::wish}};
 
 }  // namespace

@@ -49,9 +49,7 @@ private:
 
 static void addGoldKinds(LocalHost& host) {
     const auto kinds = std::make_shared<GoldKinds>(host);
-    host.deeds().listen([kinds](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) kinds->buy(deed.pack);
-    });
+    host.deeds().listen(Did::BoughtPack, [kinds](const Deed& deed) { kinds->buy(deed.pack); });
     const auto opener = host.object("LuaController");
     opener->order("openGoldKinds", [kinds] { kinds->show(); });
     CCSafeNotificationCenter::registerScriptObserver(

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <memory>
 #include <random>
 #include <set>
 #include <utility>
@@ -10,10 +9,7 @@
 #include "CommonLib/Format.h"
 #include "host/ActivityController.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -32,6 +28,7 @@ public:
         bronzeSpins_ = begun.integer("normalTotal");
         score_ = begun.integer("scores");
         for (const Value& score : begun.array("claimed")) claimed_.insert(score.integer());
+        whenOver(host, kEvent, [this] { end(); });
     }
 
     Dictionary tell() {
@@ -105,9 +102,9 @@ public:
 
     Value open(const Dictionary& params) {
         const int score = params.integer("score");
-        for (const auto& [id, row] : host_.configuration().group("golden_roulette").dictionary()) {
-            if (row.dictionary().integer("index") != 3) continue;
-            for (const std::string& box : split(row.dictionary().text("rewardtype1"), '|')) {
+        for (const auto& [id, row] : host_.configuration().rows("golden_roulette")) {
+            if (row.integer("index") != 3) continue;
+            for (const std::string& box : split(row.text("rewardtype1"), '|')) {
                 const auto fields = split(box, ';');
                 if (fields.size() < 2 || Value(fields[0]).integer() != score || score > score_ ||
                     !claimed_.insert(score).second)
@@ -121,24 +118,23 @@ public:
     Dictionary ranks() const {
         constexpr int kElsewhere = 3, kBest = 6200, kStep = 420;
         const Dictionary self = host_.player().record();
-        std::vector<Dictionary> here, everywhere;
+        Array here, everywhere;
         int score = kBest;
-        for (const Value& value : host_.server().canned("server.rank").array("serverRanking")) {
-            const Dictionary lord = value.dictionary();
+        for (const Dictionary& lord : host_.server().canned("server.rank").array("serverRanking").records()) {
             if (lord.text("uid") == self.text("uid") || score < ActivityController::goldBoxScoreLimit()) continue;
             Dictionary row{{"uid", lord["uid"]},
                            {"name", lord["name"]},
                            {"kingId", self["currentServerId"]},
                            {"hideKing", lord.text("hideKing")},
                            {"count", score}};
-            here.push_back(row);
-            everywhere.push_back(row);
+            here.add(row);
+            everywhere.add(row);
             Dictionary other = row.copy();
             other.set("uid", lord.text("uid") + "0");
             other.set("name", lord.text("name") + " II");
             other.set("kingId", self.integer("currentServerId") + kElsewhere);
             other.set("count", score + kStep / 2);
-            everywhere.push_back(other);
+            everywhere.add(other);
             score -= kStep;
         }
         if (score_ >= ActivityController::goldBoxScoreLimit()) {
@@ -147,23 +143,17 @@ public:
                                  {"kingId", self["currentServerId"]},
                                  {"hideKing", isHidden_ ? "1" : "0"},
                                  {"count", score_}};
-            here.push_back(row);
-            everywhere.push_back(row);
+            here.add(row);
+            everywhere.add(row);
         }
         Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
                          {"local_ref", next(600)},
                          {"global_ref", next(3600)},
                          {"hide", isHidden_ ? 1 : 0}};
-        const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
-            std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
-                return a.integer("count") > b.integer("count");
-            });
-            const auto own = std::find_if(rows.begin(), rows.end(),
-                                          [&](const Dictionary& row) { return row.text("uid") == self.text("uid"); });
-            Array list_;
-            for (const Dictionary& row : rows) list_.add(row);
-            reply.set(list, list_);
-            reply.set(place, own == rows.end() ? "-1" : std::to_string(own - rows.begin() + 1));
+        const auto tellList = [&](const char* list, const char* place, const Array& rows) {
+            const Array ranking = rankedBy("count", rows);
+            reply.set(list, ranking);
+            reply.set(place, std::to_string(placeIn(ranking, self.text("uid"))));
         };
         tellList("rankLocal", "myLrank", here);
         tellList("rankGlobal", "myGRank", everywhere);
@@ -210,15 +200,8 @@ private:
 
 }  // namespace
 
-static void addGoldWheel(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto wheel = std::make_shared<GoldWheel>(host);
-    whenOver(host, kEvent, [wheel] { wheel->end(); });
-    host.server().handle("goldwheel.info", [wheel](const Dictionary&) -> Value { return wheel->tell(); });
-    host.server().handle("goldwheel.wheel", [wheel](const Dictionary& params) { return wheel->spin(params); });
-    host.server().handle("goldwheel.recieve", [wheel](const Dictionary& params) { return wheel->open(params); });
-    host.server().handle("goldwheel.rank", [wheel](const Dictionary&) -> Value { return wheel->ranks(); });
-    host.server().handle("goldwheel.update", [wheel](const Dictionary&) -> Value { return wheel->hide(); });
-}
-
-static const LocalPart part(addGoldWheel);
+static const ServerPart<GoldWheel> part{{"goldwheel.info", &GoldWheel::tell},
+                                        {"goldwheel.wheel", &GoldWheel::spin},
+                                        {"goldwheel.recieve", &GoldWheel::open},
+                                        {"goldwheel.rank", &GoldWheel::ranks},
+                                        {"goldwheel.update", &GoldWheel::hide}};

@@ -1,7 +1,6 @@
 // What the game server answers about the golden eggs: a board of thirty, what smashing costs and brings, and who scores most.
 #include <algorithm>
 #include <array>
-#include <memory>
 #include <random>
 #include <set>
 #include <string>
@@ -10,10 +9,7 @@
 #include "host/DayEnd.h"
 #include "host/HostObject.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -36,6 +32,7 @@ public:
             isFlushFree_ = true;
         });
         lay();
+        whenOver(host, kEvent, [this] { end(); });
     }
 
     Value tell() const {
@@ -79,8 +76,8 @@ public:
         if (const Value no = host_.player().spend({.gold = loginSettings("golden_egg").number("k10")})) return no;
         Dictionary all;
         for (Egg& egg : eggs_) {
-            for (const Value& reward : open(egg, 1)) {
-                const Dictionary goods = reward.dictionary().dictionary("value");
+            for (const Dictionary& reward : open(egg, 1).records()) {
+                const Dictionary goods = reward.dictionary("value");
                 all.set(goods.text("id"), all.integer(goods.text("id")) + goods.integer("num"));
             }
         }
@@ -103,26 +100,17 @@ public:
     Value ranking(bool isOfAll) const {
         constexpr std::array kLords{"Sigrun", "Oswin", "Grimwald", "Aldous", "Clemence", "Dagny",
                                     "Ivo",    "Maud",  "Ragnar",   "Thea",   "Wulfric",  "Ysolde"};
-        const HostRef player = HostRef::named("GlobalData").get<HostRef>("playerInfo");
-        std::vector<Dictionary> rows;
+        const Dictionary player = host_.player().record();
+        Array rows;
         for (std::size_t i = 0; i < kLords.size(); ++i) {
             const int score = static_cast<int>((isOfAll ? 9400 : 2600) / (i + 2.0) * 1.5);
-            rows.push_back({{"uid", std::to_string((isOfAll ? 72000 : 71000) + i)},
-                            {"name", kLords[(i * 5 + (isOfAll ? 3 : 0)) % kLords.size()]},
-                            {"socre", score}});
+            rows.add(Dictionary{{"uid", std::to_string((isOfAll ? 72000 : 71000) + i)},
+                                {"name", kLords[(i * 5 + (isOfAll ? 3 : 0)) % kLords.size()]},
+                                {"socre", score}});
         }
-        if (score_ > 0)
-            rows.push_back({{"uid", player.get<std::string>("uid")},
-                            {"name", player.get<std::string>("name")},
-                            {"socre", score_}});
-        std::ranges::stable_sort(rows, std::ranges::greater(),
-                                 [](const Dictionary& row) { return row.number("socre"); });
-        Array list;
-        std::string place = "-1";
-        for (const Dictionary& row : rows) {
-            list.add(row);
-            if (row.text("uid") == player.get<std::string>("uid")) place = std::to_string(list.size());
-        }
+        if (score_ > 0) rows.add(Dictionary{{"uid", player["uid"]}, {"name", player["name"]}, {"socre", score_}});
+        const Array list = rankedBy("socre", rows);
+        const std::string place = std::to_string(placeIn(list, player.text("uid")));
         if (isOfAll) return Dictionary{{"allRank", list}, {"myGRank", place}};
         Dictionary reply{{"serverRanking", list}, {"myLrank", place}};
         if (place != "-1") reply.set("selfRanking", place);
@@ -212,18 +200,10 @@ private:
 
 }  // namespace
 
-static void addGoldenEggs(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto eggs = std::make_shared<GoldenEggs>(host);
-    whenOver(host, kEvent, [eggs] { eggs->end(); });
-    GameServer& server = host.server();
-    server.handle("goldeggs.info", [eggs](const Dictionary&) { return eggs->tell(); });
-    server.handle("goldeggs.flush", [eggs](const Dictionary&) { return eggs->renew(); });
-    server.handle("goldeggs.smashing", [eggs](const Dictionary& params) { return eggs->smash(params); });
-    server.handle("goldeggs.smashingall", [eggs](const Dictionary&) { return eggs->smashAll(); });
-    server.handle("goldeggs.scorereward", [eggs](const Dictionary& params) { return eggs->claim(params); });
-    server.handle("goldeggs.rank", [eggs](const Dictionary&) { return eggs->ranking(false); });
-    server.handle("goldeggs.rankAll", [eggs](const Dictionary&) { return eggs->ranking(true); });
-}
-
-static const LocalPart part(addGoldenEggs);
+static const ServerPart<GoldenEggs> part{{"goldeggs.info", &GoldenEggs::tell},
+                                         {"goldeggs.flush", &GoldenEggs::renew},
+                                         {"goldeggs.smashing", &GoldenEggs::smash},
+                                         {"goldeggs.smashingall", &GoldenEggs::smashAll},
+                                         {"goldeggs.scorereward", &GoldenEggs::claim},
+                                         {"goldeggs.rank", [](GoldenEggs& eggs) { return eggs.ranking(false); }},
+                                         {"goldeggs.rankAll", [](GoldenEggs& eggs) { return eggs.ranking(true); }}};

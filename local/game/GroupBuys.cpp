@@ -2,18 +2,13 @@
 // round settles, and then every buyer gets the rewards of the highest tier that was reached, by letter.
 #include <algorithm>
 #include <cmath>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/GiftPacks.h"
 #include "local/game/Mails.h"
@@ -24,7 +19,9 @@ constexpr char kEvent[] = "57133";
 
 class GroupBuys {
 public:
-    explicit GroupBuys(LocalHost& host) : host_(host), info_(host.server().canned("groupbuys.info")) {}
+    explicit GroupBuys(LocalHost& host) : host_(host), info_(host.server().canned("groupbuys.info")) {
+        host.timers().schedule([this] { follow(); }, 1);
+    }
 
     Value tell() {
         follow();
@@ -49,9 +46,8 @@ public:
         follow();
         // Who pays after the event's end has no share in a round.
         if (host_.worldTime() >= end_) return;
-        for (const Value& value : info_.array("exchangeArr")) {
-            if (value.dictionary().text("exchangeId") == pack)
-                mine_.push_back({value.dictionary().number("exchangePoint"), host_.worldTime()});
+        for (const Dictionary& value : info_.array("exchangeArr").records()) {
+            if (value.text("exchangeId") == pack) mine_.push_back({value.number("exchangePoint"), host_.worldTime()});
         }
     }
 
@@ -77,8 +73,8 @@ private:
     Array purchases() const {
         const double until = std::min(host_.worldTime(), end_ - kSettling);
         Array all;
-        for (const Value& value : info_.array("members")) {
-            Dictionary purchase = value.dictionary().copy();
+        for (const Dictionary& value : info_.array("members").records()) {
+            Dictionary purchase = value.copy();
             const double time = start_ + purchase.number("after");
             purchase.set("time", time * kMilliseconds);
             if (time <= until) all.add(purchase);
@@ -94,14 +90,14 @@ private:
     }
     static double sharesIn(const Array& purchases) {
         double shares = 0;
-        for (const Value& purchase : purchases) shares += purchase.dictionary().number("point");
+        for (const Dictionary& purchase : purchases.records()) shares += purchase.number("point");
         return shares;
     }
 
     Array tiers() const {
         Array tiers;
-        for (const Value& value : info_.array("rewardArr")) {
-            Dictionary tier = value.dictionary().copy();
+        for (const Dictionary& value : info_.array("rewardArr").records()) {
+            Dictionary tier = value.copy();
             tier.set("reward", host_.player().rewardsOf(tier.text("rewardId")));
             tiers.add(tier);
         }
@@ -110,8 +106,8 @@ private:
     /// At the prices of the store.
     Array packs() const {
         Array packs;
-        for (const Value& value : info_.array("exchangeArr")) {
-            Dictionary pack = value.dictionary().copy();
+        for (const Dictionary& value : info_.array("exchangeArr").records()) {
+            Dictionary pack = value.copy();
             const Dictionary sold = packOf(host_, pack.text("exchangeId"));
             for (const char* name : {"product_id", "dollar"}) pack.set(name, sold[name]);
             packs.add(pack);
@@ -122,18 +118,14 @@ private:
     void pay() const {
         const double shares = sharesIn(purchases());
         std::string reached;
-        for (const Value& tier : info_.array("rewardArr")) {
-            if (tier.dictionary().number("level") <= shares) reached = tier.dictionary().text("rewardId");
+        for (const Dictionary& tier : info_.array("rewardArr").records()) {
+            if (tier.number("level") <= shares) reached = tier.text("rewardId");
         }
         if (reached.empty()) return;
-        const Value words[] = {nameOf(reached)};
-        giveByLetter(host_, host_.texts().get("group_buy_letter", words), host_.player().rewardsOf(reached));
+        giveByLetter(host_, host_.text("group_buy_letter", nameOf(reached)), host_.player().rewardsOf(reached));
     }
     std::string nameOf(const std::string& reward) const {
-        for (const auto& [id, row] : host_.configuration().group("alliance_groupbuys").dictionary()) {
-            if (row.dictionary().text("rewards") == reward) return host_.text(row.dictionary().text("name"));
-        }
-        return {};
+        return host_.text(host_.configuration().find("alliance_groupbuys", {{"rewards", reward}}).text("name"));
     }
 
     LocalHost& host_;
@@ -143,15 +135,7 @@ private:
     std::vector<Purchase> mine_;
 };
 
-void addGroupBuys(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<GroupBuys>(host);
-    host.server().handle("groupbuys.info", [event](const Dictionary&) { return event->tell(); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) event->bought(deed.id);
-    });
-    host.timers().schedule([event] { event->follow(); }, 1);
-}
-const LocalPart part(&addGroupBuys);
+const ServerPart<GroupBuys> part{{"groupbuys.info", &GroupBuys::tell},
+                                 {Did::BoughtPack, &GroupBuys::bought, &Deed::id}};
 
 }  // namespace

@@ -1,20 +1,17 @@
 // What the game server knows of the growth fund: who has bought it, and which levels were paid out.
 #include <algorithm>
-#include <memory>
 #include <set>
 
 #include "host/HostObject.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
 class GrowthFund {
 public:
-    explicit GrowthFund(LocalHost& host) : host_(host) {}
+    explicit GrowthFund(LocalHost& host) : host_(host) {
+        host.server().addToLogin([this](const Dictionary& login) { fillLogin(login); });
+    }
 
     /// The levels come with the login data; what the player has done with them is kept here.
     void fillLogin(const Dictionary& login) {
@@ -46,16 +43,7 @@ private:
     std::set<int> claimed_;
 };
 
-void addGrowthFund(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto fund = std::make_shared<GrowthFund>(host);
-    host.server().addToLogin([fund](const Dictionary& login) { fund->fillLogin(login); });
-    host.server().handle("growthrefund.reward", [fund](const Dictionary& params) { return fund->claim(params); });
-    host.deeds().listen([fund](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) fund->bought(deed.id);
-    });
-}
-
-const LocalPart part(&addGrowthFund);
+const ServerPart<GrowthFund> part{{"growthrefund.reward", &GrowthFund::claim},
+                                  {Did::BoughtPack, &GrowthFund::bought, &Deed::id}};
 
 }  // namespace

@@ -9,10 +9,7 @@
 #include "host/BuildingType.h"
 #include "host/FunBuildController.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -101,9 +98,8 @@ public:
 
 private:
     Dictionary statusOf(const std::string& hero, int level) {
-        for (const auto& [id, row] : rows_.group("new_hero_status").dictionary()) {
-            if (row.dictionary().text("group") == hero && row.dictionary().integer("level") == level)
-                return row.dictionary();
+        for (const auto& [id, row] : rows_.group("new_hero_status").dictionary().records()) {
+            if (row.text("group") == hero && row.integer("level") == level) return row;
         }
         return {};
     }
@@ -175,8 +171,7 @@ bool isOpen(LocalHost& host, const std::string& chapter, const Dictionary& idle)
 
 void addHeroes(Fight& fight, const Dictionary& formation, const Array& owned) {
     int place = 0;
-    for (const Value& entry : owned) {
-        const Dictionary hero = entry.dictionary();
+    for (const Dictionary& hero : owned.records()) {
         // Without a formation the first ones go.
         if (formation.empty() && place < kInFront) fight.addHero(++place, hero);
         for (const auto& [slot, id] : formation) {
@@ -213,10 +208,4 @@ Value challenge(LocalHost& host, const Dictionary& params) {
 
 }  // namespace
 
-static void addHeroChallenges(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("newheroes.beginChallenge",
-                         [&host](const Dictionary& params) { return challenge(host, params); });
-}
-
-static const LocalPart part(addHeroChallenges);
+static const ServerPart part{{"newheroes.beginChallenge", &challenge}};

@@ -39,8 +39,8 @@ int openSlots(const Array& slots) {
 }  // namespace
 
 int levelIn(const Array& list, const std::string& id, int fallback) {
-    for (const Value& entry : list) {
-        if (entry.dictionary().text("id") == id) return entry.dictionary().integer("level");
+    for (const Dictionary& entry : list.records()) {
+        if (entry.text("id") == id) return entry.integer("level");
     }
     return fallback;
 }
@@ -110,8 +110,8 @@ void HeroGrowth::addSkill(Dictionary hero, const std::string& talent) {
 void HeroGrowth::forgetSkills(Dictionary hero) {
     // Those of an earlier time rest on.
     Dictionary resting = hero.dictionary("resting").copy();
-    for (const Value& skill : hero.array("skillInfo"))
-        resting.set(skill.dictionary().text("skillId"), skill.dictionary().number("endTime"));
+    for (const Dictionary& skill : hero.array("skillInfo").records())
+        resting.set(skill.text("skillId"), skill.number("endTime"));
     hero.set("resting", resting);
     hero.set("skillInfo", Array());
 }
@@ -120,7 +120,7 @@ Value HeroGrowth::unlearn(const Dictionary& params) {
     const std::string id = params.text("id");
     Dictionary hero = heroes_.dictionary(id);
     int spent = 0;
-    for (const Value& talent : hero.array("talent")) spent += talent.dictionary().integer("level");
+    for (const Dictionary& talent : hero.array("talent").records()) spent += talent.integer("level");
     const bool hasItem = !params.text("goods").empty();
     if (spent == 0) return refusal();
     if (const Value no = host_.player().spend(hasItem ? Price{.items = {{kScroll, 1}}}
@@ -138,7 +138,7 @@ Value HeroGrowth::replace(const Dictionary& params) {
     Dictionary hero = heroes_.dictionary(params.text("id"));
     const Dictionary levels = params.dictionary("levels");
     int points = hero.integer("talentPoint");
-    for (const Value& talent : hero.array("talent")) points += talent.dictionary().integer("level");
+    for (const Dictionary& talent : hero.array("talent").records()) points += talent.integer("level");
     bool raises = false, differs = false;
     Array talents;
     for (const auto& [id, level] : levels) {
@@ -150,7 +150,7 @@ Value HeroGrowth::replace(const Dictionary& params) {
         differs |= level.integer() != std::max(0, now);
         talents.add(Dictionary{{"id", id}, {"level", level.integer()}});
     }
-    for (const Value& talent : hero.array("talent")) differs |= !levels.has(talent.dictionary().text("id"));
+    for (const Dictionary& talent : hero.array("talent").records()) differs |= !levels.has(talent.text("id"));
     if (points < 0) return refusal();
     if (differs && !params.boolean("isTrial")) {
         hero.set("talent", talents);
@@ -193,10 +193,10 @@ Dictionary HeroGrowth::withSlots(const std::string& heroId, Dictionary reply) co
 
 std::string HeroGrowth::pickKind(const std::string& heroId, const Array& slots) const {
     std::vector<std::string> kinds;
-    for (const auto& [id, row] : host_.configuration().group("general_random_effect").dictionary()) {
+    for (const auto& [id, row] : host_.configuration().rows("general_random_effect")) {
         const bool isTaken = std::any_of(slots.begin(), slots.end(),
                                          [&id = id](const Value& slot) { return slot.dictionary().text("id") == id; });
-        if (row.dictionary().text("general_id") == heroId && !isTaken) kinds.push_back(id);
+        if (row.text("general_id") == heroId && !isTaken) kinds.push_back(id);
     }
     return kinds.empty() ? std::string()
                          : kinds[static_cast<std::size_t>(roll(0, static_cast<double>(kinds.size()) - 0.001))];
@@ -219,10 +219,10 @@ void HeroGrowth::applyBonuses(Dictionary hero) {
                                {"begintime", now * 1000},
                                {"endtime", (now + kForEver) * 1000}});
     };
-    for (const Value& slot : hero.array(kSlots)) add(slot.dictionary().text("id"), slot.dictionary().number("value"));
-    for (const Value& entry : hero.array("talent")) {
-        const std::string talent = entry.dictionary().text("id");
-        if (number(talent, "type") == 0) add(talent, entry.dictionary().integer("level") * amount(talent, "base"));
+    for (const Dictionary& slot : hero.array(kSlots).records()) add(slot.text("id"), slot.number("value"));
+    for (const Dictionary& entry : hero.array("talent").records()) {
+        const std::string talent = entry.text("id");
+        if (number(talent, "type") == 0) add(talent, entry.integer("level") * amount(talent, "base"));
     }
     for (int star = 1; star <= hero.integer("star"); ++star) {
         for (const std::string& gift :

@@ -3,15 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <memory>
 
 #include "CommonLib/Format.h"
 #include "host/HostObject.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -41,7 +36,7 @@ public:
         pointsPerGold_ = settings.number("k4", 1);
     }
 
-    Value all(const Dictionary&) {
+    Value all() {
         Array list;
         for (const auto& [id, hero] : heroes_) list.add(told(id));
         return Dictionary{{"exp", exp_}, {"heroes", list}};
@@ -54,8 +49,8 @@ public:
 
     Value compose(const Dictionary& params) {
         const std::string mixture = params.text("id");
-        for (const auto& [id, row] : host_.configuration().group("new_hero_list").dictionary()) {
-            if (row.dictionary().text("mixture") != mixture || heroes_.has(id)) continue;
+        for (const auto& [id, row] : host_.configuration().rows("new_hero_list")) {
+            if (row.text("mixture") != mixture || heroes_.has(id)) continue;
             const std::string item = host_.configuration().field(mixture, "item");
             if (const Value no = pay(item, number(mixture, "number"))) return no;
             heroes_.set(id, Dictionary{{"heroId", Value(id).integer()},
@@ -125,7 +120,7 @@ public:
 
     /// Heroes take their posts, "hero;slot|hero;slot"; all others leave theirs.
     Value place(const char* position, const Dictionary& params) {
-        for (const auto& [id, hero] : heroes_) hero.dictionary().set(position, 0);
+        for (auto [id, hero] : heroes_.records()) hero.set(position, 0);
         for (const std::string& post : split(params.text("newHeroIds"), '|')) {
             const auto parts = split(post, ';');
             if (parts.size() >= 2 && heroes_.has(parts[0])) {
@@ -224,33 +219,16 @@ private:
 
 }  // namespace
 
-static void addHeroHall(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    // The login data is read when the first hero is asked about.
-    const auto hall = [made = std::make_shared<std::unique_ptr<HeroHall>>(), &host]() -> HeroHall& {
-        if (!*made) *made = std::make_unique<HeroHall>(host);
-        return **made;
-    };
-    const auto handle = [&](const char* command, Value (HeroHall::*answer)(const Dictionary&)) {
-        host.server().handle(command, [hall, answer](const Dictionary& params) { return (hall().*answer)(params); });
-    };
-    handle("newheroes.getAllHeroes", &HeroHall::all);
+static const ServerPart<HeroHall> part{
+    {"newheroes.getAllHeroes", &HeroHall::all},
     // For the idle battles of the same server.
-    handle("newheroes.earn", &HeroHall::earn);
-    handle("newheroes.compose", &HeroHall::compose);
-    handle("newheroes.upLevelV2", &HeroHall::levelUp);
-    handle("newheroes.upStar", &HeroHall::starUp);
-    handle("newheroes.upQuality", &HeroHall::raiseQuality);
-    handle("newheroes.recovery", &HeroHall::recover);
-    handle("newheroes.march", &HeroHall::march);
-    for (const auto& [command, position] :
-         {std::pair{"newheroes.garrison", "garrisonPos"}, {"newheroes.appoint", "appointPos"}}) {
-        host.server().handle(command,
-                             [hall, position](const Dictionary& params) { return hall().place(position, params); });
-    }
-    host.deeds().listen([hall](const Deed& deed) {
-        if (deed.did == Did::UsedItem) hall().use(deed);
-    });
-}
-
-static const LocalPart part(addHeroHall);
+    {"newheroes.earn", &HeroHall::earn},
+    {"newheroes.compose", &HeroHall::compose},
+    {"newheroes.upLevelV2", &HeroHall::levelUp},
+    {"newheroes.upStar", &HeroHall::starUp},
+    {"newheroes.upQuality", &HeroHall::raiseQuality},
+    {"newheroes.recovery", &HeroHall::recover},
+    {"newheroes.march", &HeroHall::march},
+    {"newheroes.garrison", [](HeroHall& hall, const Dictionary& params) { return hall.place("garrisonPos", params); }},
+    {"newheroes.appoint", [](HeroHall& hall, const Dictionary& params) { return hall.place("appointPos", params); }},
+    {Did::UsedItem, &HeroHall::use}};

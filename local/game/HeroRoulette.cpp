@@ -1,11 +1,7 @@
 // What the game server answers about the heroes' roulette.
-#include <memory>
 #include <random>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -51,12 +47,5 @@ private:
 
 }  // namespace
 
-static void addHeroRoulette(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto roulette = std::make_shared<Roulette>(host);
-    host.server().handle("generaltrun.openui", [roulette](const Dictionary& params) { return roulette->tell(params); });
-    host.server().handle("generaltrun.openwheel",
-                         [roulette](const Dictionary& params) { return roulette->spin(params); });
-}
-
-static const LocalPart part(addHeroRoulette);
+static const ServerPart<Roulette> part{{"generaltrun.openui", &Roulette::tell},
+                                       {"generaltrun.openwheel", &Roulette::spin}};

@@ -41,10 +41,10 @@ public:
         if (const Value no = host_.player().spend({.energy = static_cast<double>(count * energy_)})) return no;
         Array swept;
         int layer = cleared_ - left_;
-        for (const auto& [id, row] : host_.configuration().group("hero_tower").dictionary()) {
+        for (const auto& [id, row] : host_.configuration().rows("hero_tower")) {
             if (layer-- > 0) continue;
             if (static_cast<int>(swept.size()) == count) break;
-            const Array rewards = prizesIn(row.dictionary().text("item"));
+            const Array rewards = prizesIn(row.text("item"));
             swept.add(Dictionary{{"id", id}, {"reward", host_.player().give(rewards)}});
         }
         left_ -= count;

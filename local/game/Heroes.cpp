@@ -1,16 +1,12 @@
 // What the game server answers about heroes and prisoners. It starts from the login data.
 #include <algorithm>
 #include <cmath>
-#include <memory>
 
 #include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "host/WorldCityType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/HeroGrowth.h"
 
@@ -41,15 +37,17 @@ public:
         for (const Value& counts : login.array("generalBuyList"))
             bought_.set(counts.dictionary().text("generalId"), counts);
         for (const Value& prisoner : login.array("prisonlist")) prisoners_.set(keyOf(prisoner.dictionary()), prisoner);
+        limitedSales_ = login.dictionary("dataConfig").dictionary("general_buy");
         growth.setFreeRefines(login.dictionary("dataConfig").dictionary("general_random_effect").integer("k4"),
                               login.dictionary("mixedInfo").integer("generalRefineCount"));
+        host.timers().schedule([this] { bringHome(); }, 1);
+        host.server().addToLogin([this](const Dictionary& login) { fillLogin(login); });
     }
 
     /// Dead heroes are back when their time is over: screens look again at that moment.
     void bringHome() {
-        for (const auto& [id, hero] : heroes_) {
-            if (hero.dictionary().integer("state") == kDead &&
-                hero.dictionary().number("reviveTime") <= (host_.worldTime() + 1) * 1000)
+        for (const auto& [id, hero] : heroes_.records()) {
+            if (hero.integer("state") == kDead && hero.number("reviveTime") <= (host_.worldTime() + 1) * 1000)
                 host_.push("push.general.info", change(id, {{"state", kFree}}));
         }
     }
@@ -109,8 +107,7 @@ public:
         const std::string id = params.text("skillId");
         const auto number = [&](const char* name) { return Value(host_.configuration().field(id, name)).number(); };
         const double now = host_.worldTime() * 1000;
-        for (const Value& entry : heroes_.dictionary(params.text("id")).array("skillInfo")) {
-            Dictionary skill = entry.dictionary();
+        for (Dictionary skill : heroes_.dictionary(params.text("id")).array("skillInfo").records()) {
             if (skill.text("skillId") != id) continue;
             if (skill.number("endTime") > now) return refusal();
             if (const int tile = params.array("points")[0].integer(); tile > 0) {
@@ -156,11 +153,13 @@ public:
         const int times = params.integer("buyCount");
         const std::string sale = host_.configuration().field(id, "sale_id");
         const double price = Value(host_.configuration().field(sale, "sale_price" + kind)).number() * times;
-        if (times < 1 || price <= 0) return refusal();
+        const int bought = std::max(bought_.dictionary(id).integer("buyCountType" + kind), 0) + times;
+        const int limit = Value(host_.configuration().field(sale, "sale_num" + kind)).integer();
+        if (times < 1 || price <= 0 || (limitedSales_.integer(sale) == 1 && bought > limit)) return refusal();
         if (const Value no = host_.player().spend({.gold = price})) return no;
         Dictionary counts = part(bought_, id);
         counts.set("generalId", id);
-        counts.set("buyCountType" + kind, std::max(counts.integer("buyCountType" + kind), 0) + times);
+        counts.set("buyCountType" + kind, bought);
         const int pieces = Value(host_.configuration().field(sale, "card_num" + kind)).integer() * times;
         const std::string item = readCost(host_.configuration().field(id, "need_pieces")).item;
         host_.player().addItem(item, pieces);
@@ -210,10 +209,10 @@ public:
         const std::string id = params.text("id"), building = params.text("buildinguuid");
         if (heroes_.dictionary(id).integer("state") != kFree) return refusal();
         Array changed;
-        for (const auto& [other, hero] : heroes_) {
-            if (hero.dictionary().text("buildUuid") != building) continue;
-            merge(hero.dictionary(), {{"state", kFree}, {"buildUuid", ""}});
-            changed.add(hero.dictionary().copy());
+        for (const auto& [other, hero] : heroes_.records()) {
+            if (hero.text("buildUuid") != building) continue;
+            merge(hero, {{"state", kFree}, {"buildUuid", ""}});
+            changed.add(hero.copy());
         }
         merge(heroes_.dictionary(id), {{"state", kGarrison}, {"buildUuid", building}});
         changed.add(heroes_.dictionary(id).copy());
@@ -224,8 +223,7 @@ public:
     /// Who sits where stands with the heroes: "officeId", "positionName", and since when, in seconds.
     Value offices(const Dictionary&) {
         Dictionary seats;
-        for (const auto& [id, value] : heroes_) {
-            const Dictionary hero = value.dictionary();
+        for (const auto& [id, hero] : heroes_.records()) {
             if (hero.integer("state") != kOffice || !hero.has("officeId")) continue;
             part(seats, hero.text("officeId")).set("id", hero["officeId"]);
             part(seats, hero.text("officeId")).set(hero.text("positionName"), id);
@@ -238,8 +236,7 @@ public:
         const std::string id = params.text("heroId");
         const int state = heroes_.dictionary(id).integer("state");
         if (state != kFree && state != kOffice) return refusal();
-        for (const auto& [other, value] : heroes_) {
-            const Dictionary hero = value.dictionary();
+        for (const auto& [other, hero] : heroes_.records()) {
             if (hero.integer("state") == kOffice && hero.text("officeId") == params.text("officeId") &&
                 hero.text("positionName") == params.text("positionName"))
                 leaveOffice(other);
@@ -291,7 +288,7 @@ public:
         if (prisoners_.has(keyOf(prisoner))) return Dictionary();
         prisoners_.set(keyOf(prisoner), prisoner);
         host_.push("push.general.prison", prison({}));
-        host_.hint(host_.texts().get("host_hero_caught", Values{lord["name"]}));
+        host_.hint(host_.text("host_hero_caught", lord["name"]));
         return Dictionary();
     }
     Value letGo(const Dictionary& params) {
@@ -313,7 +310,7 @@ private:
 
     static Array listOf(const Dictionary& records) {
         Array list;
-        for (const auto& [key, record] : records) list.add(record.dictionary().copy());
+        for (const auto& [key, record] : records.records()) list.add(record.copy());
         return list;
     }
 
@@ -390,15 +387,13 @@ private:
     }
     double levelExperience(const Dictionary& hero, int level) {
         const char* column = host_.configuration().field(hero.text("id"), "type") == "0" ? "exp1" : "exp";
-        for (const auto& [id, entry] : host_.configuration().group("general_level").dictionary()) {
-            if (entry.dictionary().integer("level") == level) return entry.dictionary().number(column);
-        }
-        return 0;
+        return host_.configuration().find("general_level", {{"level", level}}).number(column);
     }
 
     LocalHost& host_;
     Dictionary heroes_;
     Dictionary bought_;
+    Dictionary limitedSales_;
     Dictionary prisoners_;
 
 public:
@@ -407,58 +402,36 @@ public:
 
 }  // namespace
 
-static void addHeroes(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    // The login data is read when the first hero is asked about, but soon: its times count from then.
-    const auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
-    host.answerLater([heroes, &host] {
-        if (!*heroes) *heroes = std::make_unique<Heroes>(host);
-        host.timers().schedule([heroes] { (*heroes)->bringHome(); }, 1);
-    });
-    host.server().addToLogin([heroes](const Dictionary& login) {
-        if (*heroes) (*heroes)->fillLogin(login);
-    });
-    const auto handle = [&](const char* command, Value (Heroes::*answer)(const Dictionary&)) {
-        host.server().handle(command, [heroes, answer, &host](const Dictionary& params) {
-            if (!*heroes) *heroes = std::make_unique<Heroes>(host);
-            return (**heroes.*answer)(params);
-        });
-    };
-    const auto grow = [&](const char* command, Value (HeroGrowth::*answer)(const Dictionary&)) {
-        host.server().handle(command, [heroes, answer, &host](const Dictionary& params) {
-            if (!*heroes) *heroes = std::make_unique<Heroes>(host);
-            return ((*heroes)->growth.*answer)(params);
-        });
-    };
-    grow("newgeneral.activatetalent", &HeroGrowth::learn);
-    grow("newgeneral.resettalent", &HeroGrowth::unlearn);
-    grow("loadout.hero", &HeroGrowth::replace);
-    grow("newgeneral.activaterefine", &HeroGrowth::openSlot);
-    grow("newgeneral.refinelock", &HeroGrowth::lockSlot);
-    grow("newgeneral.refinevalue", &HeroGrowth::rollValues);
-    grow("newgeneral.refinetype", &HeroGrowth::rollKinds);
-    grow("newgeneral.refinerollback", &HeroGrowth::saveValues);
-    handle("newgeneral.star", &Heroes::addStar);
-    handle("newgeneral.breach", &Heroes::breakThrough);
-    handle("newgeneral.baseskillup", &Heroes::raiseSkill);
-    handle("newgeneral.skilluse", &Heroes::useSkill);
-    handle("newgeneral.recruit", &Heroes::recruit);
-    handle("newgeneral.buy", &Heroes::buyFragments);
-    handle("newgeneral.addexp", &Heroes::feed);
-    handle("newgeneral.garrison", &Heroes::guard);
-    handle("newgeneral.canclegarrison", &Heroes::leave);
-    handle("heroOffice.info", &Heroes::offices);
-    handle("heroOffice.appoint", &Heroes::appoint);
-    handle("heroOffice.remove", &Heroes::dismiss);
-    handle("heroOffice.refreshExp", &Heroes::teach);
-    handle("robgeneral.suicide", &Heroes::die);
-    handle("robgeneral.quickrelive", &Heroes::revive);
-    handle("robgeneral.checkrelive", &Heroes::checkRevival);
-    handle("robgeneral.openprison", &Heroes::prison);
-    handle("robgeneral.insult", &Heroes::insult);
-    handle("host.general.capture", &Heroes::capture);
-    handle("robgeneral.free", &Heroes::letGo);
-    handle("robgeneral.kill", &Heroes::letGo);
-}
+static constexpr auto grow = [](Value (HeroGrowth::*answer)(const Dictionary&)) {
+    return [answer](Heroes& heroes, const Dictionary& params) { return (heroes.growth.*answer)(params); };
+};
 
-static const LocalPart part(addHeroes);
+static const ServerPart<Heroes> part{{"newgeneral.activatetalent", grow(&HeroGrowth::learn)},
+                                     {"newgeneral.resettalent", grow(&HeroGrowth::unlearn)},
+                                     {"loadout.hero", grow(&HeroGrowth::replace)},
+                                     {"newgeneral.activaterefine", grow(&HeroGrowth::openSlot)},
+                                     {"newgeneral.refinelock", grow(&HeroGrowth::lockSlot)},
+                                     {"newgeneral.refinevalue", grow(&HeroGrowth::rollValues)},
+                                     {"newgeneral.refinetype", grow(&HeroGrowth::rollKinds)},
+                                     {"newgeneral.refinerollback", grow(&HeroGrowth::saveValues)},
+                                     {"newgeneral.star", &Heroes::addStar},
+                                     {"newgeneral.breach", &Heroes::breakThrough},
+                                     {"newgeneral.baseskillup", &Heroes::raiseSkill},
+                                     {"newgeneral.skilluse", &Heroes::useSkill},
+                                     {"newgeneral.recruit", &Heroes::recruit},
+                                     {"newgeneral.buy", &Heroes::buyFragments},
+                                     {"newgeneral.addexp", &Heroes::feed},
+                                     {"newgeneral.garrison", &Heroes::guard},
+                                     {"newgeneral.canclegarrison", &Heroes::leave},
+                                     {"heroOffice.info", &Heroes::offices},
+                                     {"heroOffice.appoint", &Heroes::appoint},
+                                     {"heroOffice.remove", &Heroes::dismiss},
+                                     {"heroOffice.refreshExp", &Heroes::teach},
+                                     {"robgeneral.suicide", &Heroes::die},
+                                     {"robgeneral.quickrelive", &Heroes::revive},
+                                     {"robgeneral.checkrelive", &Heroes::checkRevival},
+                                     {"robgeneral.openprison", &Heroes::prison},
+                                     {"robgeneral.insult", &Heroes::insult},
+                                     {"host.general.capture", &Heroes::capture},
+                                     {"robgeneral.free", &Heroes::letGo},
+                                     {"robgeneral.kill", &Heroes::letGo}};

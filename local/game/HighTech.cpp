@@ -25,10 +25,10 @@ public:
     void strengthen() {
         if (counted_) return host_.effects().give("research", *counted_);
         Effects::Values& now = counted_.emplace();
-        for (const auto& [id, science] : known_) {
+        for (const auto& [id, science] : known_.records()) {
             const HighTechData* data = HighTechController::getInstance().getScienceDataById(id);
             if (!data) continue;
-            for (const auto& [effect, value] : data->getEffectNumValueByLv(science.dictionary().integer("level")))
+            for (const auto& [effect, value] : data->getEffectNumValueByLv(science.integer("level")))
                 now[effect] += value;
         }
         host_.effects().give("research", now);
@@ -36,7 +36,7 @@ public:
 
     void fillLogin(Dictionary login) const {
         Array all;
-        for (const auto& [id, science] : known_) all.add(science.dictionary().copy());
+        for (const auto& [id, science] : known_.records()) all.add(science.copy());
         login.set("sagetower_science", all);
     }
 

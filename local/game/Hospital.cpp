@@ -27,15 +27,15 @@ void healAll(LocalHost& host) {
     constexpr double kSeconds = 0.5;
     Dictionary patients;
     double count = 0;
-    for (const auto& [id, kind] : soldiers(host, "treatList")) {
-        const double dead = kind.dictionary().number("dead");
+    for (const auto& [id, kind] : soldiers(host, "treatList").records()) {
+        const double dead = kind.number("dead");
         if (dead > 0) patients.set(id, dead);
         count += dead;
     }
     const Dictionary reply =
         host.queues().start(TYPE_HOSPITAL, std::ceil(count * kSeconds), {{"key", "hospital"}, {"patients", patients}},
                             {.resources = {{WorldResourceType::Food, count * kFood}}});
-    if (reply.has("errorCode")) return host.hint(host.text(reply.text("errorCode")));
+    if (host.tellRefusal(reply)) return;
     for (const auto& [id, dead] : patients) soldiers(host, "treatList").dictionary(id).set("dead", 0);
     host.postNotification(MSG_TOOL_CHANGE);
 }
@@ -48,29 +48,24 @@ void openHospital(LocalHost& host) {
         const int queue = hospitalQueue(host);
         const bool isBusy = host.queues().isWorking(queue);
         double wounded = 0;
-        for (const auto& [id, kind] : soldiers(host, "treatList")) {
-            const double dead = kind.dictionary().number("dead");
+        for (const auto& [id, kind] : soldiers(host, "treatList").records()) {
+            const double dead = kind.number("dead");
             if (dead <= 0) continue;
             wounded += dead;
             const Dictionary army = soldiers(host, "armyList").dictionary(id);
-            const Value count[] = {dead};
-            rows.push_back(
-                {id, army.text("getHeadIcon"), army.text("getName"), host.texts().get("host_heal_wounded", count)});
+            rows.push_back({id, army.text("getHeadIcon"), army.text("getName"), host.text("host_heal_wounded", dead)});
         }
-        const Value all[] = {wounded};
         HostListRow whole{"hospital", "icon_hospital.png", host.text("host_heal_title"),
-                          host.texts().get("host_heal_wounded", all)};
+                          host.text("host_heal_wounded", wounded)};
         if (isBusy) {
             whole.clock = [&host, queue] {
-                const Value left[] = {
-                    HostRef::named("CCCommonUtilsForLua")
-                        .call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue)))};
-                return host.texts().get("host_heal_busy", left);
+                return host.text("host_heal_busy",
+                                 HostRef::named("CCCommonUtilsForLua")
+                                     .call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue))));
             };
         }
         if (wounded > 0 && !isBusy) {
-            const Value cost[] = {wounded, CC_CMDITOA(wounded * kFood)};
-            whole.text = host.texts().get("host_heal_cost", cost);
+            whole.text = host.text("host_heal_cost", wounded, CC_CMDITOA(wounded * kFood));
             whole.button = host.text("host_heal");
             whole.press = [&host] { healAll(host); };
         }

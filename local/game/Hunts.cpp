@@ -1,6 +1,4 @@
 // What hunting brings while the great hunt is on: a part of the hoard.
-#include <memory>
-
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/LocalHost.h"
@@ -22,9 +20,7 @@ void shareHoard(LocalHost& host, int beasts) {
 
 void addHunts(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.deeds().listen([&host, beasts = std::make_shared<int>(0)](const Deed& deed) {
-        if (deed.did == Did::Hunted) shareHoard(host, (*beasts)++);
-    });
+    host.deeds().listen(Did::Hunted, [&host, beasts = 0](const Deed&) mutable { shareHoard(host, beasts++); });
 }
 
 const LocalPart part(addHunts);

@@ -3,15 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <memory>
 #include <set>
 #include <string>
 
 #include "host/FunBuildController.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -29,7 +25,7 @@ public:
     }
 
     /// Always whole: what is left out counts as empty.
-    Value info(const Dictionary& = {}) {
+    Value info() {
         count();
         Dictionary em, items;
         for (const auto& [slot, hero] : formation_) em.set(slot, hero);
@@ -70,7 +66,7 @@ public:
         return info();
     }
 
-    Value collect(const Dictionary&) {
+    Value collect() {
         count();
         const double exp = std::floor(exp_);
         if (exp <= 0) return refusal("700324");
@@ -108,7 +104,7 @@ private:
     std::set<std::string> owned() {
         std::set<std::string> ids;
         const Dictionary hall = host_.server().ask("newheroes.getAllHeroes", {}).dictionary();
-        for (const Value& hero : hall.array("heroes")) ids.insert(hero.dictionary().text("heroId"));
+        for (const Dictionary& hero : hall.array("heroes").records()) ids.insert(hero.text("heroId"));
         return ids;
     }
     static Array listOf(const std::set<std::string>& ids) {
@@ -165,22 +161,9 @@ private:
 
 }  // namespace
 
-static void addIdleBattles(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    // The login data is read when the first hero is asked about.
-    const auto made = std::make_shared<std::unique_ptr<IdleBattles>>();
-    const auto handle = [&](const char* command, Value (IdleBattles::*answer)(const Dictionary&)) {
-        host.server().handle(command, [made, answer, &host](const Dictionary& params) {
-            if (!*made) *made = std::make_unique<IdleBattles>(host);
-            return (**made.*answer)(params);
-        });
-    };
-    handle("newheroes.getIdleInfo", &IdleBattles::info);
-    handle("newheroes.beginIdle", &IdleBattles::begin);
-    handle("newheroes.emBattle", &IdleBattles::place);
-    handle("newheroes.receiveReward", &IdleBattles::collect);
-    // For the fights of the same server.
-    handle("newheroes.winPhase", &IdleBattles::win);
-}
-
-static const LocalPart part(addIdleBattles);
+static const ServerPart<IdleBattles> part{{"newheroes.getIdleInfo", &IdleBattles::info},
+                                          {"newheroes.beginIdle", &IdleBattles::begin},
+                                          {"newheroes.emBattle", &IdleBattles::place},
+                                          {"newheroes.receiveReward", &IdleBattles::collect},
+                                          // For the fights of the same server.
+                                          {"newheroes.winPhase", &IdleBattles::win}};

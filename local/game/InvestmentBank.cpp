@@ -1,14 +1,10 @@
 // What the game server knows of the investment bank: which investment is open, and which of its days were paid.
 #include <algorithm>
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -75,15 +71,8 @@ private:
     int began_ = 0;
 };
 
-void addInvestmentBank(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto bank = std::make_shared<InvestmentBank>(host);
-    host.server().handle("invest.open.ui", [bank](const Dictionary&) { return bank->tell(); });
-    host.server().handle("invest.add", [bank](const Dictionary& params) { return bank->invest(params.text("id")); });
-    host.server().handle("invest.receive",
-                         [bank](const Dictionary& params) { return bank->claim(params.integer("pos")); });
-}
-
-const LocalPart part(addInvestmentBank);
+const ServerPart<InvestmentBank> part{{"invest.open.ui", &InvestmentBank::tell},
+                                      {"invest.add", &InvestmentBank::invest, "id"},
+                                      {"invest.receive", &InvestmentBank::claim, "pos"}};
 
 }  // namespace

@@ -1,16 +1,12 @@
 // The move of the player's account to another kingdom: what it costs, how often it can be done, and where to.
-#include <memory>
 #include <string>
 
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 #include "host/ServerType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -24,8 +20,7 @@ public:
     Value info() {
         const Moves moves = ownMoves();
         Array kingdoms;
-        for (const auto& [zone, value] : servers()) {
-            const Dictionary server = value.dictionary();
+        for (const auto& [zone, server] : servers().records()) {
             const int id = idOf(server), home = GlobalData::playerInfo().homeServerId();
             if (server.integer("serverType") == SERVER_NORMAL && id != home && server.integer("oneWith") != home)
                 kingdoms.add(Dictionary{{"id", id}, {"name", server["name"]}});
@@ -38,8 +33,7 @@ public:
     }
 
     Value go(const Dictionary& params) {
-        for (const auto& [zone, value] : servers()) {
-            const Dictionary server = value.dictionary();
+        for (const auto& [zone, server] : servers().records()) {
             if (idOf(server) != params.integer("serverId") || server.integer("serverType") != SERVER_NORMAL) continue;
             if (const Value no = move(zone)) return no;
             return Dictionary{
@@ -89,13 +83,7 @@ private:
     Moves moves_;
 };
 
-void addKingdomTransfer(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto transfer = std::make_shared<KingdomTransfer>(host);
-    host.server().handle("transfer.info", [transfer](const Dictionary&) { return transfer->info(); });
-    host.server().handle("transfer.go", [transfer](const Dictionary& params) { return transfer->go(params); });
-}
-
-const LocalPart part(addKingdomTransfer);
+const ServerPart<KingdomTransfer> part{{"transfer.info", &KingdomTransfer::info},
+                                       {"transfer.go", &KingdomTransfer::go}};
 
 }  // namespace

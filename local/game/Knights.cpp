@@ -44,14 +44,13 @@ public:
         });
         offer("getShowKnightIdsByRank", [this](int rank) {
             Array ids;
-            for (const auto& [id, row] : titles()) {
-                if (row.dictionary().integer("classify") == rank) ids.add(Value(id).integer());
+            for (const auto& [id, row] : titles().records()) {
+                if (row.integer("classify") == rank) ids.add(Value(id).integer());
             }
             return ids;
         });
-        offer("getRankName", [this](const std::string& rank) {
-            return host_.configuration().group("knight_rank").dictionary().dictionary(rank).text("name");
-        });
+        offer("getRankName",
+              [this](const std::string& rank) { return host_.configuration().row("knight_rank", rank).text("name"); });
         offer("getKnightInfoById", &Knights::title);
         offer("getCurrentOnId", &Knights::worn);
         offer("getCurrentOnInfo", [this] { return title(worn()); });
@@ -81,8 +80,8 @@ public:
     Value getProperty(std::string_view name) override {
         if (name != "DrogenStoneIds" || data.has(name)) return LocalObject::getProperty(name);
         std::string badges;
-        for (const auto& [id, row] : host_.configuration().group("goods").dictionary()) {
-            if (row.dictionary().integer("type") == kBadges) badges += (badges.empty() ? "" : ";") + id;
+        for (const auto& [id, row] : host_.configuration().rows("goods")) {
+            if (row.integer("type") == kBadges) badges += (badges.empty() ? "" : ";") + id;
         }
         return badges;
     }
@@ -181,7 +180,7 @@ private:
     }
     /// Whoever waits hears of a refusal, too.
     void answered(const Dictionary& reply, Notification done) {
-        if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
+        host_.tellRefusal(reply);
         host_.postNotification(done);
     }
 
@@ -211,7 +210,7 @@ private:
 };
 
 Title::Title(Knights& knights, LocalHost& host, int id) : LocalObject("KnightTitleInfo") {
-    const Dictionary row = host.configuration().group("knight_title").dictionary().dictionary(std::to_string(id));
+    const Dictionary row = host.configuration().row("knight_title", std::to_string(id));
     Array badges;
     for (const std::string& badge : split(row.text("mate"), '|')) badges.add(Value(badge).integer());
     data = Dictionary{{"getItemId", id},

@@ -27,11 +27,10 @@ void openLandsMap(LocalHost& host) {
             rows.push_back({"throne", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"),
                             host.text("140061"), [] { CrossThroneManager::askToGoHome(); }});
         }
-        for (const auto& [id, land] : host.neutralLand().lands()) {
-            add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,
-                [&host, id = id] {
-                    host.fireEvent("open_NeurtalSelectPopUpView", Dictionary{{"serveId", id}});
-                });
+        for (const auto& [id, land] : host.neutralLand().lands().records()) {
+            add(id, "activity_57131_list_cell_head_new.png", host.text(land.text("name")), "#" + id, [&host, id = id] {
+                host.fireEvent("open_NeurtalSelectPopUpView", Dictionary{{"serveId", id}});
+            });
         }
         add("shop", "icon_market.png", host.text("host_lands_shop"), host.text("host_lands_shop_tip"),
             [&host] { host.fireEvent("open_NuetralShop"); });

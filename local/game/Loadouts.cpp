@@ -1,15 +1,11 @@
 // What the game server answers about loadouts: three presets of what the lord and the heroes wear and know.
 #include <array>
-#include <memory>
 #include <set>
 
 #include "game/utility/gameConst.h"
 #include "host/EquipmentController.h"
 #include "host/Json.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -24,8 +20,8 @@ Dictionary levelsOf(const Dictionary& row) {
     Dictionary levels;
     const auto trees = json::parse(row.text("skill"));
     if (!trees) return levels;
-    for (const Value& tree : trees->array()) {
-        for (const auto& [id, level] : tree.dictionary()) {
+    for (const Dictionary& tree : trees->array().records()) {
+        for (const auto& [id, level] : tree) {
             if (id != "id") levels.set(id, level);
         }
     }
@@ -40,7 +36,7 @@ public:
         Array all;
         for (const Dictionary& preset : presets_) {
             Array rows;
-            for (const auto& [id, row] : preset) rows.add(row.dictionary().copy());
+            for (const auto& [id, row] : preset.records()) rows.add(row.copy());
             all.add(rows);
         }
         return Dictionary{{"list", all}};
@@ -49,8 +45,7 @@ public:
     Value save(const Dictionary& params) {
         Dictionary* preset = find(params);
         if (!preset) return refusal("loadout_refused");
-        for (const Value& value : params.array("list")) {
-            const Dictionary change = value.dictionary();
+        for (const Dictionary& change : params.array("list").records()) {
             const std::string id = change.text("id");
             if (!preset->has(id))
                 preset->set(id, Dictionary{{"id", id},
@@ -71,8 +66,7 @@ public:
         const Dictionary* preset = find(params);
         if (!preset) return refusal("loadout_refused");
         double price = 0;
-        for (const auto& [id, value] : *preset) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : preset->records()) {
             const int knight = row.integer("knight");
             if (knight > 0 && !HostRef::named("KnightTitleController").call<bool>("canWear", knight))
                 return no(kKnight, id);
@@ -87,9 +81,9 @@ public:
 
         Array dressed;
         Dictionary points;
-        for (const auto& [id, value] : *preset) {
+        for (const auto& [id, value] : preset->records()) {
             if (id != SettingListPlayerId) dressed.add(id);
-            const Dictionary levels = levelsOf(value.dictionary());
+            const Dictionary levels = levelsOf(value);
             if (levels.empty()) continue;
             if (const Dictionary change = teach(id, levels, false); change.boolean("differs"))
                 points.set(id, change["points"]);
@@ -131,12 +125,5 @@ private:
 
 }  // namespace
 
-static void addLoadouts(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto loadouts = std::make_shared<Loadouts>(host);
-    host.server().handle("useronkey.get", [loadouts](const Dictionary&) { return loadouts->tellAll(); });
-    host.server().handle("useronkey.save", [loadouts](const Dictionary& params) { return loadouts->save(params); });
-    host.server().handle("useronkey.reload", [loadouts](const Dictionary& params) { return loadouts->apply(params); });
-}
-
-static const LocalPart part(addLoadouts);
+static const ServerPart<Loadouts> part{
+    {"useronkey.get", &Loadouts::tellAll}, {"useronkey.save", &Loadouts::save}, {"useronkey.reload", &Loadouts::apply}};

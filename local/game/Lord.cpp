@@ -97,8 +97,8 @@ public:
         order("resetSkillCDMap", [] {});
         lord_->order("resetGsmLevel", [this](int page, const std::string& tree) { clear(page, tree); });
         lord_->order("setAbilityByIdx", [this](const Array& trees, int page) {
-            for (const Value& tree : trees) {
-                for (const auto& [id, level] : tree.dictionary()) {
+            for (const Dictionary& tree : trees.records()) {
+                for (const auto& [id, level] : tree) {
                     if (Dictionary record = lord_->talent(id, page); id != "id" && !record.empty())
                         record.set("level", level.integer());
                 }
@@ -110,8 +110,8 @@ public:
     void workOutEffects() {
         Effects::Values now;
         const int page = lord_->data.integer("curMapIdx");
-        for (const auto& [tree, talents] : lord_->page(page)) {
-            for (const auto& [id, record] : talents.dictionary()) {
+        for (const auto& [tree, talents] : lord_->page(page).records()) {
+            for (const auto& [id, record] : talents) {
                 const int effect = Value(lord_->field(id, "effect")).integer();
                 if (effect > 0) now[effect] += Value(lord_->field(id, "add")).number() / 100 * lord_->level(id, page);
             }
@@ -216,7 +216,7 @@ int Lord::freePoints(int number) {
 }
 
 std::string Lord::field(const std::string& talent, std::string_view name) const {
-    return host_.configuration().group("sk").dictionary().dictionary(talent).text(name);
+    return host_.configuration().row("sk", talent).text(name);
 }
 
 int Lord::cost(const std::string& talent) const { return Value(field(talent, "point")).integer(1); }

@@ -8,13 +8,9 @@
 #include "host/GeneralManager.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
 #include "local/HostList.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
 #include "local/Resources.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Lord.h"
 #include "local/game/Marches.h"
@@ -26,7 +22,11 @@ constexpr char kCultivation[] = "612400";
 
 class LordSkills {
 public:
-    explicit LordSkills(LocalHost& host) : host_(host) {}
+    explicit LordSkills(LocalHost& host) : host_(host) {
+        host.object("ToolController")->order("retUseTool", [&host](const Dictionary& reply) {
+            host.hint(HostRef::named("RewardController").call<std::string>("retReward", reply["reward"]));
+        });
+    }
 
     /// The levels of a whole tree. They count when the page has the points for them.
     Value save(const Dictionary& params) {
@@ -221,7 +221,7 @@ private:
             case kStamina:
                 player.addEnergy(base);
                 reply.set("itemEffectObj", stamina());
-                tell(withCount("host_stamina_came", base));
+                tell(host_.text("host_stamina_came", base));
                 break;
             case kHelp:
                 if (const Value no = player.spend({.energy = 5})) return no;
@@ -236,11 +236,6 @@ private:
             default: break;
         }
         return {};
-    }
-
-    std::string withCount(const std::string& text, double count) const {
-        const Value counts[] = {count};
-        return host_.texts().get(text, counts);
     }
 
     /// The host's word on what nobody else tells of, when the answer is there.
@@ -298,7 +293,7 @@ void openPlace(LocalHost& host, int kind, int tile) {
         {"skillId", kCultivation}, {"gUid", Lord::of(host)->data["uuid"]}, {"pointId", tile}, {"resType", kind}};
     if (kind == WorldResourceType::Silver) params.set("useItem", "tool_" + Lord::of(host)->field(kCultivation, "item"));
     host.server().send("skill.use", params, [&host](const Dictionary& reply) {
-        if (!reply.text("errorCode").empty()) return host.hint(host.text(reply.text("errorCode")));
+        if (host.tellRefusal(reply)) return;
         HostRef::named("GeneralManager").call("updateOneSkillCDInfo", reply);
         host.hint(host.text("118002"));
     });
@@ -330,24 +325,8 @@ void choosePlace(LocalHost& host, int kind) {
         kUntilMapRests);
 }
 
-static void addLordSkills(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto skills = std::make_shared<LordSkills>(host);
-    const auto handle = [&](const char* command, Value (LordSkills::*answer)(const Dictionary&)) {
-        host.server().handle(command,
-                             [skills, answer](const Dictionary& params) { return ((*skills).*answer)(params); });
-    };
-    host.object("ToolController")->order("retUseTool", [&host](const Dictionary& reply) {
-        host.hint(HostRef::named("RewardController").call<std::string>("retReward", reply["reward"]));
-    });
-    handle("skill.save", &LordSkills::save);
-    handle("loadout.lord", &LordSkills::replace);
-    handle("skill.clear", &LordSkills::clear);
-    handle("skill.switch", &LordSkills::switchPage);
-    handle("skill.use", &LordSkills::use);
-    handle("skill.del", &LordSkills::end);
-    handle("ability.confirm", &LordSkills::learn);
-    handle("ability.random", &LordSkills::exchange);
-}
-
-static const LocalPart part(addLordSkills);
+static const ServerPart<LordSkills> part{
+    {"skill.save", &LordSkills::save},       {"loadout.lord", &LordSkills::replace},
+    {"skill.clear", &LordSkills::clear},     {"skill.switch", &LordSkills::switchPage},
+    {"skill.use", &LordSkills::use},         {"skill.del", &LordSkills::end},
+    {"ability.confirm", &LordSkills::learn}, {"ability.random", &LordSkills::exchange}};

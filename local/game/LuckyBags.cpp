@@ -3,17 +3,12 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <memory>
 #include <random>
 #include <string>
 #include <vector>
 
-#include "local/Deeds.h"
-#include "local/GameServer.h"
 #include "local/GivenRewards.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -98,14 +93,9 @@ private:
     std::mt19937 random_{11};
 };
 
-void addLuckyBags(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto bags = std::make_shared<LuckyBags>(host);
-    host.server().handle("luckyBag.info", [bags](const Dictionary&) { return bags->tell(); });
-    host.server().handle("luckyBag.openLuckyBag", [bags](const Dictionary&) { return bags->open(); });
-    host.server().handle("luckyBag.flushLuckyBag", [bags](const Dictionary&) { return bags->renew(); });
-    host.server().handle("luckyBag.doubleRandom", [bags](const Dictionary&) { return bags->multiply(); });
-}
-const LocalPart part(&addLuckyBags);
+const ServerPart<LuckyBags> part{{"luckyBag.info", &LuckyBags::tell},
+                                 {"luckyBag.openLuckyBag", &LuckyBags::open},
+                                 {"luckyBag.flushLuckyBag", &LuckyBags::renew},
+                                 {"luckyBag.doubleRandom", &LuckyBags::multiply}};
 
 }  // namespace

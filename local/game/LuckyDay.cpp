@@ -22,8 +22,8 @@ void setLuck(LocalHost& host, double end) {
 
 void addLuckyDay(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.deeds().listen([&host](const Deed& deed) {
-        if (deed.did == Did::BoughtPack && deed.pack.text("show_type") == kPacks)
+    host.deeds().listen(Did::BoughtPack, [&host](const Deed& deed) {
+        if (deed.pack.text("show_type") == kPacks)
             setLuck(host, host.object("GlobalData")->data.number("tomorrow_time"));
     });
     host.player().eachDay([&host] { setLuck(host, 0); });

@@ -145,7 +145,7 @@ private:
     /// The latest first.
     std::vector<HostListRow> listed(LocalHost& host) const {
         std::vector<Dictionary> mails;
-        for (const auto& [uid, mail] : data.dictionary("mails")) mails.push_back(mail.dictionary());
+        for (const auto& [uid, mail] : data.dictionary("mails").records()) mails.push_back(mail);
         std::ranges::stable_sort(mails, std::ranges::greater(),
                                  [](const Dictionary& mail) { return mail.number("createTime"); });
         std::vector<HostListRow> rows{{"chat", "icon_player.png", host.text("host_chat"), host.text("host_chat_tip"),

@@ -6,13 +6,9 @@
 
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
-#include "local/Deeds.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -32,11 +28,11 @@ double boughtByAll(LocalHost& host, const Dictionary& row) {
 
 Value list(LocalHost& host, const std::string& saleType) {
     Array rows;
-    for (const auto& [id, row] : goods(host)) {
-        if (row.dictionary().text("sale_type") != saleType) continue;
-        Dictionary sent = row.dictionary().copy();
+    for (const auto& [id, row] : goods(host).records()) {
+        if (row.text("sale_type") != saleType) continue;
+        Dictionary sent = row.copy();
         sent.set("id", id);
-        if (saleType == kGroupPurchase) sent.set("now_upperlimit", boughtByAll(host, row.dictionary()));
+        if (saleType == kGroupPurchase) sent.set("now_upperlimit", boughtByAll(host, row));
         rows.add(sent);
     }
     return Dictionary{{"shoppingMall", rows}};
@@ -132,11 +128,9 @@ Value buy(LocalHost& host, const Dictionary& params) {
 static void addMall(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.player().eachDay([&host] {
-        for (const auto& [id, row] : goods(host)) row.dictionary().set("todayBuy", 0);
+        for (auto [id, row] : goods(host).records()) row.set("todayBuy", 0);
     });
-    host.server().handle("mall.info.type",
-                         [&host](const Dictionary& params) { return list(host, params.text("type")); });
-    host.server().handle("shoppingMall.buy", [&host](const Dictionary& params) { return buy(host, params); });
 }
 
 static const LocalPart part(addMall);
+static const ServerPart answers{{"mall.info.type", &list, "type"}, {"shoppingMall.buy", &buy}};

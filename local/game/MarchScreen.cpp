@@ -77,8 +77,8 @@ private:
     /// One kind marches: a button chooses the next one, a slider how many of them.
     void addSoldiers() {
         constexpr float kLine = 440;
-        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary("armyList")) {
-            if (kind.dictionary().integer("free") > 0) kinds_.emplace_back(id);
+        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary("armyList").records()) {
+            if (kind.integer("free") > 0) kinds_.emplace_back(id);
         }
         const auto usual = std::find(kinds_.begin(), kinds_.end(), MarchSoldiers().kind);
         if (usual != kinds_.end()) std::rotate(kinds_.begin(), usual, usual + 1);

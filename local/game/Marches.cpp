@@ -81,8 +81,7 @@ Dictionary ownGuardian(LocalHost& host, const Value& index) {
 
 /// The march's soldiers leave the city, or are back in it with `sign` -1.
 void moveSoldiers(LocalHost& host, const Dictionary& march, int sign) {
-    for (const Value& entry : march.array("soldiers")) {
-        const Dictionary soldiers = entry.dictionary();
+    for (const Dictionary& soldiers : march.array("soldiers").records()) {
         Dictionary army = host.object("GlobalData")->data.dictionary("armyList").dictionary(soldiers.text("armyId"));
         if (army.empty()) continue;
         const double count = sign * soldiers.number("count");
@@ -116,8 +115,8 @@ void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) 
         HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
     }
     woundSome(host, march);
-    const Value words[] = {info.text("name"), CC_CMDITOA(march.integer64("load"))};
-    writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words),
+    const std::string name = info.text("name"), load = CC_CMDITOA(march.integer64("load"));
+    writeLetter(host, host.text("host_fight_won", name, load), host.text("host_fight_loot", name, load),
                 info.dictionary("getPlayerInfo"));
 }
 
@@ -173,10 +172,9 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     }
     if (const Array award = march.array("award"); !award.empty()) {
         giveAndTell(host, "host_march_back", award);
-        for (const Value& reward : award) {
-            const int resource = resourceOfReward(reward.dictionary().integer("type", -1));
-            if (resource >= 0)
-                host.deeds().tell({Did::Gathered, std::to_string(resource), reward.dictionary().number("value")});
+        for (const Dictionary& reward : award.records()) {
+            const int resource = resourceOfReward(reward.integer("type", -1));
+            if (resource >= 0) host.deeds().tell({Did::Gathered, std::to_string(resource), reward.number("value")});
         }
     }
     marches(host).remove(uuid);
@@ -205,9 +203,7 @@ Array soldiersFor(LocalHost& host, const MarchSoldiers& wanted) {
 
 /// A hunt costs stamina; without enough of it nobody leaves.
 bool payForHunt(LocalHost& host, int toIndex) {
-    const Value no = host.player().spend({.energy = static_cast<double>(staminaFor(toIndex))});
-    if (no) host.hint(host.text(no.dictionary().text("errorCode")));
-    return !no;
+    return !host.tellRefusal(host.player().spend({.energy = static_cast<double>(staminaFor(toIndex))}));
 }
 
 /// Whoever marches against another lord gives up the peace of his own city.
@@ -325,8 +321,7 @@ void holdTile(LocalHost& host, Dictionary march, double seconds, std::function<A
 }
 
 void beginMarches(LocalHost& host) {
-    for (const auto& [uuid, value] : marches(host)) {
-        const Dictionary march = value.dictionary();
+    for (const auto& [uuid, march] : marches(host).records()) {
         const double left = march.number("endStamp") / 1000 - host.worldTime();
         const bool isUnderWay = left > 0 || !march.has("stateType");
         if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && isUnderWay)
@@ -337,8 +332,7 @@ void beginMarches(LocalHost& host) {
 
 void bringMarchesHome(LocalHost& host) {
     bool isTold = false;
-    for (const auto& [uuid, value] : marches(host).copy()) {
-        const Dictionary march = value.dictionary();
+    for (const auto& [uuid, march] : marches(host).copy().records()) {
         if (march.has("ownerType") && enumNumber(march["ownerType"]) != PlayerSelf) continue;
         if (!std::exchange(isTold, true)) host.hint(host.text("host_marches_home"));
         leaveFortress(host, march);

@@ -136,7 +136,7 @@ public:
 
     void take(const Dictionary& reply) const {
         Array offers;
-        for (const Value& offer : reply.array("hotItem")) offers.add(recordOf(offer.dictionary()));
+        for (const Dictionary& offer : reply.array("hotItem").records()) offers.add(recordOf(offer));
         kept().set("m_toolMerchantInfos", offers);
         Dictionary best = recordOf(reply.dictionary("bestItem"));
         const auto goods = split(best.text("goodsId"), ';');
@@ -149,10 +149,10 @@ public:
     void buy(const Dictionary& params, const Value& done) const {
         host_.postNotification(SHOW_CUR_WAITE);
         host_.server().send("hot.item.v2.buy", params, [*this, params, done](const Dictionary& reply) {
-            const bool isRefused = reply.has("errorCode");
-            if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
-            else settle(params, reply.dictionary("hotItem"));
-            if (!isRefused) done();
+            if (!host_.tellRefusal(reply)) {
+                settle(params, reply.dictionary("hotItem"));
+                done();
+            }
             host_.postNotification(DEL_CUR_WAITE);
         });
     }
@@ -169,8 +169,7 @@ private:
         const int item = bought.integer("itemId");
         Array offers;
         bool isReplaced = false;
-        for (const Value& offer : kept().array("m_toolMerchantInfos")) {
-            const Dictionary record = offer.dictionary();
+        for (const Dictionary& record : kept().array("m_toolMerchantInfos").records()) {
             const bool isIt = !isReplaced && record.integer("itemId") == item &&
                               record.integer("itemNum") == bought.integer("itemNum");
             offers.add(isIt ? recordOf(next) : record);

@@ -4,11 +4,8 @@
 
 #include "host/MerchantExchangeController.h"
 #include "host/RewardController.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -18,7 +15,9 @@ constexpr const char* kMembers[] = {"m_haveToolId", "m_haveToolNum", "m_exchange
 
 class Trades {
 public:
-    explicit Trades(LocalHost& host) : host_(host) {}
+    explicit Trades(LocalHost& host) : host_(host) {
+        host.player().eachDay([this] { beginDay(); });
+    }
 
     void beginDay() {
         ++day_;
@@ -56,12 +55,6 @@ private:
     Dictionary offer_;
 };
 
-/// Tells a refusal.
-bool isRefused(LocalHost& host, const Dictionary& reply) {
-    if (reply.has("errorCode")) host.hint(host.text(reply.text("errorCode")));
-    return reply.has("errorCode");
-}
-
 std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     auto controller = std::make_shared<LocalObject>("MerchantExchangeController");
     LocalObject* const own = controller.get();
@@ -80,20 +73,19 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     own->order("startExchangeOperInfoYES", [&host] { host.ask("ExchangeOperateYESCommand"); });
     own->order("startExchangeOperInfoNO", [&host] { host.ask("ExchangeOperateNOCommand"); });
     own->order("endGetExchangeInfo", [&host, own, read](const Dictionary& reply) {
-        const bool hasNone = isRefused(host, reply);
+        const bool hasNone = host.tellRefusal(reply);
         if (!hasNone) own->data.set("m_strInfo", reply.text("info")), read();
         host.postNotification(hasNone ? MSG_METCHANT_EXCHANGE_YESNO : MSG_MERCHANT_EXCHANGE_GET);
     });
     own->order("endExchangeOperInfoYES", [&host, forget](const Dictionary& reply) {
         forget();
-        if (!isRefused(host, reply)) {
-            const Value names = RewardController::retReward(reply["reward"]);
-            host.hint(host.texts().get("merchant_traded", {&names, 1}));
+        if (!host.tellRefusal(reply)) {
+            host.hint(host.text("merchant_traded", RewardController::retReward(reply["reward"])));
         }
         host.postNotification(MSG_METCHANT_EXCHANGE_YESNO);
     });
     own->order("endExchangeOperInfoNO", [&host, forget](const Dictionary& reply) {
-        if (!isRefused(host, reply)) forget();
+        if (!host.tellRefusal(reply)) forget();
     });
     own->order("praseStrInfo", read);
     own->offer("isToolCanExchange", [&host, own] {
@@ -104,14 +96,8 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
 
 }  // namespace
 
-static void addMerchantTrade(LocalHost& host) {
-    host.add(makeController(host));
-    if (!host.hasSampleData()) return;
-    const auto trades = std::make_shared<Trades>(host);
-    host.player().eachDay([trades] { trades->beginDay(); });
-    host.server().handle("trade.info", [trades](const Dictionary&) { return trades->tell(); });
-    host.server().handle("trade.exchange", [trades](const Dictionary&) { return trades->carryOut(); });
-    host.server().handle("trade.cancel", [trades](const Dictionary&) { return trades->end(); });
-}
+static void addMerchantTrade(LocalHost& host) { host.add(makeController(host)); }
 
-static const LocalPart part(addMerchantTrade);
+static const LocalPart objects(addMerchantTrade);
+static const ServerPart<Trades> part{
+    {"trade.info", &Trades::tell}, {"trade.exchange", &Trades::carryOut}, {"trade.cancel", &Trades::end}};

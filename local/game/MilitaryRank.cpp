@@ -7,13 +7,9 @@
 #include <string>
 
 #include "host/ResourceType.h"
-#include "local/Deeds.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -78,23 +74,20 @@ private:
                   level = (id - kFirstRank) % kEffectsOfACivilization + 1;
         const Value percent = Value(field(level, "value", "")).integer();
         const bool isKnown = id >= kFirstRank && civilization < kCivilizations;
-        return isKnown && percent.integer() > 0 ? host_.texts().get(kEffects[civilization], {&percent, 1})
-                                                : std::string();
+        return isKnown && percent.integer() > 0 ? host_.text(kEffects[civilization], percent) : std::string();
     }
 
     Value skills() {
         if (skills_.empty()) {
-            for (const auto& [id, entry] : host_.configuration().group("military_skill").dictionary()) {
-                const Dictionary row = entry.dictionary();
+            for (const auto& [id, row] : host_.configuration().rows("military_skill")) {
                 for (int level = 1; level <= std::min(row.integer("max_lv"), kLevelsOfASkill - 1); ++level) {
                     const Value percent = row.integer("add") * level;
-                    skills_.set(levelOf(id, level),
-                                Dictionary{{"getName", host_.text(row.text("name"))},
-                                           {"getDesc", host_.texts().get(row.text("desc"), {&percent, 1})},
-                                           {"getLevel", level},
-                                           {"getNeedLevel", row.integer("need") + level - 1},
-                                           {"getCostValue", row.integer("cost") * level},
-                                           {"getPic", row.text("icon")}});
+                    skills_.set(levelOf(id, level), Dictionary{{"getName", host_.text(row.text("name"))},
+                                                               {"getDesc", host_.text(row.text("desc"), percent)},
+                                                               {"getLevel", level},
+                                                               {"getNeedLevel", row.integer("need") + level - 1},
+                                                               {"getCostValue", row.integer("cost") * level},
+                                                               {"getPic", row.text("icon")}});
                 }
             }
         }
@@ -107,7 +100,9 @@ private:
 
 class RankServer {
 public:
-    explicit RankServer(LocalHost& host) : host_(host) {}
+    explicit RankServer(LocalHost& host) : host_(host) {
+        host.server().afterLogin([this] { strengthen(); });
+    }
 
     /// Everything that the player's rank is made of.
     Dictionary record() {
@@ -138,10 +133,11 @@ public:
         return reply;
     }
 
+    Value bands() const { return Dictionary{{"awardArr", host_.object("ArmedRankController")->data["bands"]}}; }
     Value goods() {
         Array offers;
-        for (const auto& [id, offer] : state("shop")) {
-            Dictionary sent = offer.dictionary().copy();
+        for (const auto& [id, offer] : state("shop").records()) {
+            Dictionary sent = offer.copy();
             sent.set("shopId", id);
             offers.add(sent);
         }
@@ -179,8 +175,7 @@ public:
     /// The next level of each skill of the player's civilization, and what all of his skills do.
     Value skills() {
         Array offered, buffs;
-        for (const auto& [id, entry] : rows()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : rows().records()) {
             const int level = learned().integer(id);
             if (row.integer("civilization") != civilization()) continue;
             if (level < row.integer("max_lv")) offered.add(levelOf(id, level + 1));
@@ -194,8 +189,7 @@ public:
 
     Value learn(const Dictionary& params) {
         const std::string id = params.text("skillId");
-        for (const auto& [row, entry] : rows()) {
-            const Dictionary skill = entry.dictionary();
+        for (const auto& [row, skill] : rows().records()) {
             const int next = learned().integer(row) + 1;
             if (levelOf(row, next) != id || next > skill.integer("max_lv") ||
                 skill.integer("civilization") != civilization())
@@ -209,9 +203,9 @@ public:
 
     Value effects(int type) {
         Array known, statuses;
-        for (const auto& [id, entry] : rows()) {
+        for (const auto& [id, entry] : rows().records()) {
             const int level = learned().integer(id);
-            if (entry.dictionary().integer("civilization") == type && level > 0) known.add(levelOf(id, level));
+            if (entry.integer("civilization") == type && level > 0) known.add(levelOf(id, level));
         }
         const int level = player().integer("level");
         if (level > 0 && type > 0)
@@ -226,8 +220,7 @@ public:
         Effects::Values now;
         if (const int own = civilization(); own > 0 && own <= kCivilizations)
             now[kDoes[own - 1]] = Value(host_.configuration().field(rank, "value")).number();
-        for (const auto& [id, entry] : rows()) {
-            const Dictionary row = entry.dictionary();
+        for (const auto& [id, row] : rows().records()) {
             if (row.integer("civilization") == civilization())
                 now[row.integer("effect")] += row.number("add") * learned().number(id);
         }
@@ -235,6 +228,10 @@ public:
     }
 
     /// Soldiers and marches bring points for the week, experience and honour.
+    void gathered(double amount) {
+        constexpr double kForAPoint = 1000;
+        earn(std::floor(amount / kForAPoint));
+    }
     void earn(double points) {
         endWeek();
         player().set("point", player().number("point") + points);
@@ -284,8 +281,7 @@ private:
     /// What last week's place is worth.
     Array award() const {
         const int place = player().integer("lastRanking");
-        for (const Value& entry : host_.object("ArmedRankController")->data.array("bands")) {
-            const Dictionary band = entry.dictionary();
+        for (const Dictionary& band : host_.object("ArmedRankController")->data.array("bands").records()) {
             if (place <= 0 || place < band.integer("min") || place > band.integer("max")) continue;
             Array won;
             for (const Value& item : band.array("item"))
@@ -304,32 +300,10 @@ private:
 
 }  // namespace
 
-static void addMilitaryRank(LocalHost& host) {
-    host.add(std::make_shared<ArmedRank>(host));
-    if (!host.hasSampleData()) return;
-    const auto server = std::make_shared<RankServer>(host);
-    host.server().afterLogin([server] { server->strengthen(); });
-    const auto answer = [&](const char* command, auto function) {
-        host.server().handle(
-            command, [server, function](const Dictionary& params) -> Value { return function(*server, params); });
-    };
-    answer("military.rank.info", [](RankServer& rank, const Dictionary&) { return rank.info(); });
-    answer("military.rank.award.receive", [](RankServer& rank, const Dictionary&) { return rank.receive(); });
-    answer("military.rank.shop.item", [](RankServer& rank, const Dictionary&) { return rank.goods(); });
-    answer("military.rank.item.buy", [](RankServer& rank, const Dictionary& params) { return rank.buy(params); });
-    answer("military.rank.shop.skill", [](RankServer& rank, const Dictionary&) { return rank.skills(); });
-    answer("military.rank.skill.levelup",
-           [](RankServer& rank, const Dictionary& params) { return rank.learn(params); });
-    answer("military.rank.effect",
-           [](RankServer& rank, const Dictionary& params) { return rank.effects(params.integer("type")); });
-    host.server().handle("military.rank.award.config", [&host](const Dictionary&) -> Value {
-        return Dictionary{{"awardArr", host.object("ArmedRankController")->data["bands"]}};
-    });
-    host.deeds().listen([server](const Deed& deed) {
-        constexpr double kGatheredForAPoint = 1000;
-        if (deed.did == Did::Trained) server->earn(deed.count);
-        if (deed.did == Did::Gathered) server->earn(std::floor(deed.count / kGatheredForAPoint));
-    });
-}
-
-static const LocalPart part(addMilitaryRank);
+static const LocalPart objects([](LocalHost& host) { host.add(std::make_shared<ArmedRank>(host)); });
+static const ServerPart<RankServer> part{
+    {"military.rank.info", &RankServer::info},           {"military.rank.award.receive", &RankServer::receive},
+    {"military.rank.award.config", &RankServer::bands},  {"military.rank.shop.item", &RankServer::goods},
+    {"military.rank.item.buy", &RankServer::buy},        {"military.rank.shop.skill", &RankServer::skills},
+    {"military.rank.skill.levelup", &RankServer::learn}, {"military.rank.effect", &RankServer::effects, "type"},
+    {Did::Trained, &RankServer::earn, &Deed::count},     {Did::Gathered, &RankServer::gathered, &Deed::count}};

@@ -1,10 +1,7 @@
 #include "local/game/MonthlyCards.h"
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -49,8 +46,8 @@ bool isSubscription(const Dictionary& card) { return card.integer("count") == 0;
 
 void tellFeatures(LocalHost& host) {
     Array monthly, subscriptions;
-    for (const auto& [id, card] : cards(host))
-        (isSubscription(card.dictionary()) ? subscriptions : monthly).add(card.dictionary().copy());
+    for (const auto& [id, card] : cards(host).records())
+        (isSubscription(card) ? subscriptions : monthly).add(card.copy());
     host.fireEvent("monthCardOrders",
                    Dictionary{{"tomorrow", host.object("GlobalData")->data["tomorrow_time"]},
                               {"monthLyCards", monthly},
@@ -77,28 +74,26 @@ Value claim(LocalHost& host, const std::string& id) {
 }
 
 void beginDay(LocalHost& host) {
-    for (const auto& [id, entry] : cards(host)) {
-        Dictionary card = entry.dictionary();
+    for (auto [id, card] : cards(host).records()) {
         card.set("accepted", kOff);
         if (!isSubscription(card) || !isOn(card, "available")) continue;
         const Value names =
             HostRef::named("RewardController").call("retReward", host.player().give(card.array("reward")));
-        host.hint(host.texts().get("subscription_paid", {&names, 1}));
+        host.hint(host.text("subscription_paid", names));
     }
 }
 
 void addMonthlyCards(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().addToLogin([&host](const Dictionary&) {
-        for (const auto& [id, card] : cards(host)) tellHost(host, card.dictionary());
+        for (const auto& [id, card] : cards(host).records()) tellHost(host, card);
     });
     host.server().afterLogin([&host] { tellFeatures(host); });
-    host.server().handle("mCard.reward",
-                         [&host](const Dictionary& params) { return claim(host, params.text("itemId")); });
     host.player().eachDay([&host] { beginDay(host); });
 }
 
 const LocalPart part(addMonthlyCards);
+const ServerPart answers{{"mCard.reward", &claim, "itemId"}};
 
 }  // namespace
 

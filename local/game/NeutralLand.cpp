@@ -75,8 +75,7 @@ void NeutralLand::open() {
     server.handle("neutral.worldinfo.list", [this](const Dictionary&) {
         const int group = lands().dictionary(std::to_string(land())).integer("group", 1);
         Array list;
-        for (const auto& [id, value] : lands()) {
-            const Dictionary record = value.dictionary();
+        for (const auto& [id, record] : lands().records()) {
             if (record.integer("group") != group) continue;
             list.add(Dictionary{{"worldid", Value(id).integer()},
                                 {"type", record["type"]},
@@ -102,8 +101,8 @@ NeutralLand::Towers NeutralLand::heldTowers() const {
     const Dictionary land = isThere() ? world : world.dictionary("lands").dictionary(map_);
     const std::string alliance = host_.player().record().text("allianceId");
     Towers held;
-    for (const auto& [index, value] : land.dictionary("tiles")) {
-        const Dictionary tile = value.dictionary(), tower = tile.dictionary("getLuaMap");
+    for (const auto& [index, value] : land.dictionary("tiles").records()) {
+        const Dictionary tile = value, tower = tile.dictionary("getLuaMap");
         if (static_cast<WorldCityType>(enumNumber(tile["cityType"])) != WorldCityType::NeutralLand_Tower) continue;
         if (alliance.empty() || tower.text("allianceid") != alliance) continue;
         const auto given = split(host_.configuration().field(tower.text("itemid"), "base_num"), ';');
@@ -136,8 +135,7 @@ void NeutralLand::addBuff(int effect, double value, double until) {
 }
 
 int NeutralLand::miracleTile() const {
-    for (const auto& [id, value] : host_.configuration().group("item_neutralServer_building").dictionary()) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : host_.configuration().rows("item_neutralServer_building")) {
         if (row.integer("type") == kMiracleType) return WorldTiles::indexOf(row.integer("x"), row.integer("y"));
     }
     return 0;
@@ -166,9 +164,8 @@ const NeutralLand::Garrison* NeutralLand::garrisonAt(const Dictionary& march) co
     const Dictionary tile =
         HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
     const auto kind = static_cast<WorldCityType>(tile.integer("cityType"));
-    const auto found = garrisons_.find(
-        kind == WorldCityType::LuaNewTile ? static_cast<WorldCityType>(enumNumber(tile["luaType"])) : kind);
-    return found == garrisons_.end() ? nullptr : &found->second;
+    return findIn(garrisons_,
+                  kind == WorldCityType::LuaNewTile ? static_cast<WorldCityType>(enumNumber(tile["luaType"])) : kind);
 }
 
 bool NeutralLand::arrive(const Dictionary& march) const {
@@ -188,14 +185,12 @@ void NeutralLand::prepare(int land) {
     if (maps.has(map_)) return;
     maps.set(map_, maps.dictionary("neutral").copy());
     const int holder = lands().dictionary(std::to_string(land)).integer("owner"), miracle = miracleTile();
-    for (const auto& [index, value] : maps.dictionary(map_).dictionary("tiles")) {
-        const Dictionary tile = value.dictionary();
+    for (const auto& [index, tile] : maps.dictionary(map_).dictionary("tiles").records()) {
         Dictionary record = tile.dictionary("getLuaMap");
         if (!record.has("worldid")) continue;
         record.set("worldid", land);
         if (Value(index).integer() != miracle) continue;
-        for (const Value& each : tile.array("garrison")) {
-            Dictionary army = each.dictionary();
+        for (Dictionary army : tile.array("garrison").records()) {
             if (army.integer("serverId") == record.integer("owner")) army.set("serverId", holder);
         }
         for (const char* key : {"owner", "occupy"}) record.set(key, holder);

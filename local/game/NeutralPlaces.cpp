@@ -33,8 +33,7 @@ constexpr char kDug[] = "dug";
 
 /// One march digs in a mine at a time.
 bool isDugIn(LocalHost& host, const Dictionary& march) {
-    for (const auto& [uuid, value] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
-        const Dictionary other = value.dictionary();
+    for (const auto& [uuid, other] : host.object("WorldController")->data.dictionary("m_marchInfo").records()) {
         if (other.has("digStartTime") && other["endPointIndex"].integer() == march["endPointIndex"].integer())
             return true;
     }
@@ -103,9 +102,8 @@ constexpr double kWorks = 600, kRests = 1800;
 
 /// The tile of a building; 0 when it isn't there.
 int indexOf(LocalHost& host, const std::string& uuid) {
-    for (const auto& [index, tile] : host.object("WorldController")->data.dictionary("tiles")) {
-        if (!uuid.empty() && tile.dictionary().has("skills") &&
-            tile.dictionary().dictionary("getLuaMap").text("uuid") == uuid)
+    for (const auto& [index, tile] : host.object("WorldController")->data.dictionary("tiles").records()) {
+        if (!uuid.empty() && tile.has("skills") && tile.dictionary("getLuaMap").text("uuid") == uuid)
             return Value(index).integer();
     }
     return 0;
@@ -128,25 +126,22 @@ void countScore(LocalHost& host, Dictionary building, int troops) {
 void followPhase(LocalHost& host, NeutralLandState phase) {
     const Dictionary world = host.object("WorldController")->data;
     std::vector<Dictionary> maps{world.dictionary("tiles")};
-    for (const auto& [name, land] : world.dictionary("lands")) {
-        if (name.starts_with("neutral")) maps.push_back(land.dictionary().dictionary("tiles"));
+    for (const auto& [name, land] : world.dictionary("lands").records()) {
+        if (name.starts_with("neutral")) maps.push_back(land.dictionary("tiles"));
     }
     for (const Dictionary& tiles : maps) {
-        for (const auto& [index, tile] : tiles) {
+        for (const auto& [index, tile] : tiles.records()) {
             // With each cycle the mines are full again.
-            if (Dictionary mine = tile.dictionary(); phase == NeutralLandInit && mine.has(kDug)) {
+            if (Dictionary mine = tile; phase == NeutralLandInit && mine.has(kDug)) {
                 mine.remove(kDug);
                 mine.remove("isGone");
                 host.postNotification(MSG_MAP_UPDATE_SINGLE, Value(index).integer());
             }
-            if (!tile.dictionary().has("skills")) continue;
+            if (!tile.has("skills")) continue;
             // Away from there the player has no troops in it.
-            countScore(host, tile.dictionary(),
-                       std::max(troopsOf(tile.dictionary().array("garrison")),
-                                troopsOf(garrisonAt(host, Value(index).integer()))));
-            tile.dictionary()
-                .dictionary("getLuaMap")
-                .set("state", phase == NeutralLandFight ? kDefending : kProtecting);
+            countScore(host, tile,
+                       std::max(troopsOf(tile.array("garrison")), troopsOf(garrisonAt(host, Value(index).integer()))));
+            tile.dictionary("getLuaMap").set("state", phase == NeutralLandFight ? kDefending : kProtecting);
         }
     }
 }
@@ -158,8 +153,8 @@ Value info(LocalHost& host, const Dictionary& params) {
     Dictionary building = buildingAt(host, index);
     if (building.empty()) return refusal("host_building_gone");
     std::map<std::string, int> troops;
-    for (const Value& army : garrisonAt(host, index))
-        troops[army.dictionary().text("serverId")] += army.dictionary().integer("totalTroops");
+    for (const Dictionary& army : garrisonAt(host, index).records())
+        troops[army.text("serverId")] += army.integer("totalTroops");
     Array kingdoms;
     int all = 0;
     for (const auto& [kingdom, count] : troops) {
@@ -187,8 +182,8 @@ struct Skill {
 
 std::vector<Skill> skillsOf(LocalHost& host, const std::string& building) {
     std::vector<Skill> skills;
-    for (const Value& skill : buildingAt(host, indexOf(host, building)).array("skills"))
-        skills.push_back({skill.dictionary()});
+    for (const Dictionary& skill : buildingAt(host, indexOf(host, building)).array("skills").records())
+        skills.push_back({skill});
     return skills;
 }
 

@@ -1,15 +1,10 @@
 // What the game server answers about the score of the neutral land: its ranking, the rewards for it, and the shop's purse.
-#include <algorithm>
-
 #include "host/EnumNumber.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Garrisons.h"
 #include "local/game/NeutralLand.h"
@@ -21,7 +16,8 @@ Dictionary events(LocalHost& host) { return host.object("ActivityController")->d
 /// The place among the lords of all kingdoms.
 int placeOf(LocalHost& host, double score) {
     int place = 1;
-    for (const Value& lord : events(host).array("neutralRanking")) place += lord.dictionary().number("score") >= score;
+    for (const Dictionary& lord : events(host).array("neutralRanking").records())
+        place += lord.number("score") >= score;
     return score > 0 ? place : 0;
 }
 
@@ -29,22 +25,16 @@ int placeOf(LocalHost& host, double score) {
 Value ranking(LocalHost& host) {
     const Dictionary me = host.player().record();
     const double score = host.neutralLand().earned();
-    std::vector<Value> lords;
-    for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);
+    Array lords;
+    for (const Value& lord : events(host).array("neutralRanking")) lords.add(lord);
     if (score > 0)
-        lords.push_back(
-            Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
-    std::ranges::stable_sort(lords, std::greater(),
-                             [](const Value& lord) { return lord.dictionary().number("score"); });
-    Array list;
-    for (const Value& lord : lords) list.add(lord);
-    return Dictionary{{"myScore", score}, {"serverRanking", list}};
+        lords.add(Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
+    return Dictionary{{"myScore", score}, {"serverRanking", rankedBy("score", lords)}};
 }
 
 Value milestones(LocalHost& host) {
     Array scores, rewards, claimed;
-    for (const Value& entry : events(host).array("neutralMilestones")) {
-        const Dictionary milestone = entry.dictionary();
+    for (const Dictionary& milestone : events(host).array("neutralMilestones").records()) {
         scores.add(milestone["score"]);
         rewards.add(milestone["reward"]);
         claimed.add(milestone["claimed"]);
@@ -52,7 +42,8 @@ Value milestones(LocalHost& host) {
     return Dictionary{{"reward_score_list", scores}, {"reward_list", rewards}, {"reward_bool_list", claimed}};
 }
 
-Value claim(LocalHost& host, int index) {
+Value claim(LocalHost& host, const Dictionary& params) {
+    const int index = params.integer("index", -1);
     const Array all = events(host).array("neutralMilestones");
     if (index < 0 || index >= static_cast<int>(all.size())) return refusal("neutral_not_reached");
     Dictionary milestone = all[index].dictionary();
@@ -62,13 +53,16 @@ Value claim(LocalHost& host, int index) {
     return Dictionary{{"index", index}, {"reward", host.player().give(milestone.array("reward"))}};
 }
 
+Value shop(LocalHost& host) {
+    return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
+}
+
 /// Each place gets what "Rank rewards" shows for it and for its score.
 void endCycle(LocalHost& host) {
     const double score = host.neutralLand().earned();
     const int place = placeOf(host, score);
     const Dictionary shown = host.server().canned("neutral.award.show");
-    for (const Value& value : shown.array("xmlContent")) {
-        const Dictionary band = value.dictionary();
+    for (const Dictionary& band : shown.array("xmlContent").records()) {
         const auto scores = split(band.text("score"), ';');
         if (scores.size() != 2 || score < Value(scores[0]).number() || score > Value(scores[1]).number() ||
             place < band.integer("min") || place > band.integer("max"))
@@ -79,15 +73,14 @@ void endCycle(LocalHost& host) {
         }
         break;
     }
-    for (const Value& milestone : events(host).array("neutralMilestones")) milestone.dictionary().set("claimed", 0);
+    for (Dictionary milestone : events(host).array("neutralMilestones").records()) milestone.set("claimed", 0);
     host.neutralLand().beginCycle();
 }
 
 /// Troops in a watch tower earn a little for as long as they stay.
 void payTowers(LocalHost& host) {
     constexpr double kEvery = 600 * 1000, kScore = 20;
-    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
-        Dictionary march = record.dictionary();
+    for (auto [uuid, march] : host.object("WorldController")->data.dictionary("m_marchInfo").records()) {
         const Dictionary tile = buildingAt(host, march.integer("endPointIndex"));
         if (!march.has("soldiers") || march.text("stateType") != "StateOccupy" || !march.has("endStamp")) continue;
         if (static_cast<WorldCityType>(enumNumber(tile["cityType"])) != WorldCityType::NeutralLand_Tower) continue;
@@ -108,13 +101,10 @@ static void addNeutralScore(LocalHost& host) {
         if (phase == NeutralLandInit) endCycle(host);
     });
     host.timers().schedule([&host] { payTowers(host); }, 5);
-    host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
-    host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
-    host.server().handle("neutral.score.reward.receive",
-                         [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });
-    host.server().handle("neutral.show.shop", [&host](const Dictionary&) {
-        return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
-    });
 }
 
 static const LocalPart part(addNeutralScore);
+static const ServerPart answers{{"neutral.rank", &ranking},
+                                {"neutral.score.reward.show", &milestones},
+                                {"neutral.score.reward.receive", &claim},
+                                {"neutral.show.shop", &shop}};

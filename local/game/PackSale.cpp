@@ -64,9 +64,9 @@ void chooseFriend(LocalHost& host, const std::string& id) {
     if (packOf(host, id).empty()) return;
     HostList::open(host, host.text("host_screen_SendGiftPack"), [&host, id] {
         std::vector<HostListRow> rows;
-        for (const auto& [uid, player] : host.object("FriendsController")->data.dictionary("m_data")) {
+        for (const auto& [uid, player] : host.object("FriendsController")->data.dictionary("m_data").records()) {
             if (!HostRef::named("FriendsController").call<bool>("isMyFriend", uid)) continue;
-            const std::string name = player.dictionary().text("name");
+            const std::string name = player.text("name");
             rows.push_back({uid, "icon_player.png", name, host.text("host_gift_to"), host.text("host_gift_send"),
                             [&host, id, name] {
                                 host.popups().removeTop();

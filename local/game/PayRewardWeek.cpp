@@ -1,14 +1,9 @@
 // What the game server answers about the week of rewards for paying players: its pack, its seven days, and what was taken.
-#include <memory>
 #include <set>
 #include <string>
 
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -17,7 +12,11 @@ constexpr int kDays = 7;
 
 class PayRewardWeek {
 public:
-    explicit PayRewardWeek(LocalHost& host) : host_(host) {}
+    explicit PayRewardWeek(LocalHost& host) : host_(host) {
+        host.player().eachWeek([this] { beginWeek(); });
+        host.player().eachDay([this] { showWaiting(); });
+        host.server().afterLogin([this] { showWaiting(); });
+    }
 
     Value tell() {
         Array days, taken;
@@ -36,10 +35,11 @@ public:
         if (!isBought_ || !taken_.insert(today()).second) return refusal();
         return Dictionary{{"day", std::to_string(today())}, {"reward", host_.player().give(rewardOf(today()))}};
     }
-    /// Whether it was the week's pack.
-    bool bought(const std::string& packId) {
-        if (packId != kPack) return false;
-        return isBought_ = true;
+    /// Of the week's pack the first reward waits, wherever the player is by now.
+    void bought(const std::string& packId) {
+        if (packId != kPack) return;
+        isBought_ = true;
+        showWaiting();
     }
     void beginWeek() {
         isBought_ = false;
@@ -47,6 +47,7 @@ public:
     }
 
 private:
+    void showWaiting() const { host_.fireEvent("onPayUserRewardEvent", {}, "getDataInit"); }
     static std::string rewardOf(int day) { return kPack + std::to_string(day); }
     int today() const { return host_.player().weekday(); }
 
@@ -55,21 +56,8 @@ private:
     std::set<int> taken_;
 };
 
-void addPayRewardWeek(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto week = std::make_shared<PayRewardWeek>(host);
-    host.server().handle("userpayreward.info", [week](const Dictionary&) { return week->tell(); });
-    host.server().handle("userpayreward.accept", [week](const Dictionary&) { return week->take(); });
-    const auto tell = [&host] { host.fireEvent("onPayUserRewardEvent", {}, "getDataInit"); };
-    host.server().afterLogin(tell);
-    host.player().eachDay(tell);
-    host.player().eachWeek([week] { week->beginWeek(); });
-    host.deeds().listen([tell, week](const Deed& deed) {
-        // Its first reward waits, wherever the player is by now.
-        if (deed.did == Did::BoughtPack && week->bought(deed.id)) tell();
-    });
-}
-
-const LocalPart part(&addPayRewardWeek);
+const ServerPart<PayRewardWeek> part{{"userpayreward.info", &PayRewardWeek::tell},
+                                     {"userpayreward.accept", &PayRewardWeek::take},
+                                     {Did::BoughtPack, &PayRewardWeek::bought, &Deed::id}};
 
 }  // namespace

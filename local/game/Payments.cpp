@@ -1,7 +1,5 @@
 // Purchases with real money, which cost nothing here: the pack's contents arrive, and everybody hears of it.
 #include <functional>
-#include <sstream>
-#include <utility>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -23,36 +21,6 @@
 #include "local/game/MonthlyCards.h"
 
 namespace {
-
-/// Entries written as "id;count", with "|" between them.
-template <class F>
-void forEach(const std::string& list, F take) {
-    std::istringstream entries(list);
-    for (std::string entry; std::getline(entries, entry, '|');) {
-        const std::size_t middle = std::min(entry.find(';'), entry.size());
-        const double count = middle < entry.size() ? Value(entry.substr(middle + 1)).number(1) : 1;
-        if (middle > 0 && count > 0) take(entry.substr(0, middle), count);
-    }
-}
-
-void addItems(Array& to, const std::string& list) {
-    forEach(list, [&](const std::string& id, double count) { to.add(itemReward(id, count)); });
-}
-
-/// Pieces of equipment are records of their own. Answers them as rewards.
-Array addEquipment(LocalHost& host, const std::string& list) {
-    Array added;
-    forEach(list, [&](const std::string& id, double count) {
-        added.add(Dictionary{{"type", R_EQUIP}, {"value", Dictionary{{"itemId", id}, {"rewardAdd", count}}}});
-        const auto equipment = host.object("EquipmentController");
-        for (int i = 0; i < count; ++i) {
-            const std::string uuid =
-                "pack_" + id + "_" + std::to_string(equipment->data.dictionary("equipments").size());
-            HostRef::named("EquipmentController").call("addEquip", Array{Dictionary{{"itemId", id}, {"uuid", uuid}}});
-        }
-    });
-    return added;
-}
 
 /// The pages of an event over several days sell their stages themselves: the store doesn't know them.
 bool isStage(const Dictionary& pack) { return pack.has("stage"); }
@@ -101,11 +69,15 @@ void addFestivalItems(LocalHost& host, Array& to, const std::string& product) {
 /// What comes with the gold.
 Array contentsOf(LocalHost& host, const std::string& id, const Dictionary& pack, int option) {
     Array contents;
+    const auto add = [&](const Array& gifts) {
+        for (const Value& gift : gifts) contents.add(gift);
+    };
     addFestivalItems(host, contents, pack.text("product_id"));
-    addItems(contents, pack.text("item"));
-    if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))])
-        addItems(contents, chosen.text());
-    for (const Value& gift : firstPurchaseGift(host, id)) contents.add(gift);
+    add(prizesIn(pack.text("item")));
+    add(prizesIn(pack.array("options")[static_cast<std::size_t>(std::max(0, option))].text()));
+    add(firstPurchaseGift(host, id));
+    for (const auto& [piece, count] : pairsIn(pack.text("equipment")))
+        contents.add(Dictionary{{"type", R_EQUIP}, {"value", Dictionary{{"id", piece}, {"num", count}}}});
     return contents;
 }
 
@@ -132,8 +104,7 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
         return;
     }
     host.player().addGold(pack.number("gold_doller"));
-    Array rewards = host.player().give(contentsOf(host, id, pack, option));
-    for (const Value& piece : addEquipment(host, pack.text("equipment"))) rewards.add(piece);
+    const Array rewards = host.player().give(contentsOf(host, id, pack, option));
     // Whoever asks after the purchase finds it counted.
     host.deeds().tell({.did = Did::BoughtPack, .id = id, .pack = pack});
     if (!pack.empty()) markSold(host, id, pack, option);
@@ -167,8 +138,7 @@ void askStore(LocalHost& host, const std::string& id, const Dictionary& pack, co
 
 /// Packs that name a time in "soldAgain" can be bought once in each "day" or "week".
 void sellAgain(LocalHost& host, std::string_view time) {
-    for (const Value& entry : host.object("LiBaoController")->data.array("packs")) {
-        Dictionary pack = entry.dictionary();
+    for (Dictionary pack : host.object("LiBaoController")->data.array("packs").records()) {
         if (!pack.boolean("bought") || pack.text("soldAgain") != time) continue;
         pack.set("bought", "0");
         host.fireEvent("update_LibaoItemData", pack);

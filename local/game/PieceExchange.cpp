@@ -2,19 +2,15 @@
 // and what is paid for them. Pieces are bought, so they keep their worth after the event.
 #include <string>
 
-#include "local/GameServer.h"
 #include "local/GivenRewards.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
 
 Value exchange(LocalHost& host, const Dictionary& params) {
     static constexpr int kExchanged = 13;
-    const Dictionary row =
-        host.configuration().group("character_exchange").dictionary().dictionary(params.text("para1"));
+    const Dictionary row = host.configuration().row("character_exchange", params.text("para1"));
     if (row.empty()) return refusal();
     Price pieces;
     for (const std::string& piece : split(row.text("items"), ';')) pieces.items.emplace_back(piece, 1);
@@ -24,10 +20,6 @@ Value exchange(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"type", params["type"]}};
 }
 
-void addPieceExchange(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("pieces.exchange", [&host](const Dictionary& params) { return exchange(host, params); });
-}
-const LocalPart part(&addPieceExchange);
+const ServerPart part{{"pieces.exchange", &exchange}};
 
 }  // namespace

@@ -5,11 +5,8 @@
 #include "host/ServerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Marches.h"
 #include "local/game/WorldTiles.h"
@@ -25,8 +22,8 @@ struct Guardian {
 };
 /// The player's own, for as long as it stands in his kingdom.
 Guardian guardianOf(LocalHost& host) {
-    for (const auto& [index, value] : HostRef::named("WorldController").call<Dictionary>("atHome", "tiles")) {
-        const Dictionary tile = value.dictionary(), data = tile.dictionary("getLuaData");
+    for (const auto& [index, value] : HostRef::named("WorldController").call<Dictionary>("atHome", "tiles").records()) {
+        const Dictionary tile = value, data = tile.dictionary("getLuaData");
         if (enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::DEFENSOR) &&
             data.text("uid") == playerInfo(host).text("uid") && data.number("et") > host.worldTime())
             return {Value(index).integer(), data};
@@ -99,7 +96,7 @@ static void addPlacing(LocalHost& host) {
     const auto look = [&host, tile = std::make_shared<int>(0)] { *tile = strengthen(host, *tile); };
     host.server().afterLogin(look);
     host.timers().schedule(look, 1);
-    host.server().handle("create.boss", [&host](const Dictionary& params) { return placeGuardian(host, params); });
 }
 
 static const LocalPart part(addPlacing);
+static const ServerPart answers{{"create.boss", &placeGuardian}};

@@ -5,12 +5,9 @@
 #include <set>
 
 #include "host/HostObject.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
 #include "local/Pages.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -34,24 +31,26 @@ Array playersLike(LocalHost& host, const std::string& name) {
                              {"abbr", player.text("abbr")},
                              {"serverId", player.has("serverId") ? player["serverId"] : self(host)["selfServerId"]}});
     };
-    for (const Value& row : host.server().ask("server.rank", {}).dictionary().array("serverRanking"))
-        add(row.dictionary(), row.dictionary().number("power"));
+    for (const Dictionary& row : host.server().ask("server.rank", {}).dictionary().array("serverRanking").records())
+        add(row, row.number("power"));
     constexpr double kPowerOfLevel = 45000;
     const HostRef friends = HostRef::named("FriendsController");
     const auto list = friends.get<Dictionary>("m_data");
-    for (const auto& [uid, player] : list)
-        add(player.dictionary(), player.dictionary().number("mainBuildingLevel") * kPowerOfLevel);
+    for (const auto& [uid, player] : list.records()) add(player, player.number("mainBuildingLevel") * kPowerOfLevel);
     const Dictionary nearby = host.server().ask("search.player.spy", {{"userName", name}}).dictionary();
-    for (const Value& lord : nearby.array("userDataList")) add(lord.dictionary(), kPowerOfLevel);
+    for (const Dictionary& lord : nearby.array("userDataList").records()) add(lord, kPowerOfLevel);
     const Dictionary accounts = host.object("GameController")->data.dictionary("accounts");
     const std::string kingdom = accounts.dictionary(self(host).text("uid")).text("zone");
-    for (const auto& [uid, value] : accounts) {
-        const Dictionary account = value.dictionary();
+    for (const auto& [uid, account] : accounts.records()) {
         // What is kept of the player's own account is as old as his last change of accounts.
         const Dictionary lord = uid == self(host).text("uid") ? self(host) : account.dictionary("player");
         if (account.text("zone") == kingdom && !account.boolean("new")) add(lord, lord.number("level") * kPowerOfLevel);
     }
     return found;
+}
+
+Value search(LocalHost& host, const Dictionary& params) {
+    return searchReply(params, playersLike(host, params.text("key")));
 }
 
 /// Who writes a name that nobody bears learns it at once; everybody else gets a letter.
@@ -62,9 +61,8 @@ Value report(LocalHost& host, const Dictionary& params) {
     const auto shown = HostRef::named("FriendsController").call<Dictionary>("playerOf", params.text("targetUid"));
     if (lowered(shown.text("name")) != lowered(name) && !isPlayerNamed(host, name))
         return refusal("host_report_nobody");
-    host.answerLater([&host, name] {
-        writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
-    });
+    host.answerLater(
+        [&host, name] { writeLetter(host, host.text("host_report_title"), host.text("host_report_text", name)); });
     return Dictionary();
 }
 
@@ -78,12 +76,4 @@ bool isPlayerNamed(LocalHost& host, const std::string& name) {
     });
 }
 
-static void addPlayerSearch(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("search.player", [&host](const Dictionary& params) {
-        return searchReply(params, playersLike(host, params.text("key")));
-    });
-    host.server().handle("user.report.target", [&host](const Dictionary& params) { return report(host, params); });
-}
-
-static const LocalPart part(addPlayerSearch);
+static const ServerPart part{{"search.player", &search}, {"user.report.target", &report}};

@@ -72,17 +72,16 @@ private:
     /// Adds the quests that follow a claimed one; those that follow none are there from the start.
     void begin(const std::string& after) {
         const Dictionary rows = host_.configuration().group("quest").dictionary();
-        for (const auto& [id, row] : rows) {
-            if (row.dictionary().text("after") == after) add(std::string(id), row.dictionary());
+        for (const auto& [id, row] : rows.records()) {
+            if (row.text("after") == after) add(std::string(id), row);
         }
     }
 
     void add(const std::string& id, const Dictionary& row) {
         tasks_->add(id);
-        const Value target[] = {row["target"]};
         const Dictionary quest{{"itemId", id},
-                               {"name", host_.texts().get(row.text("name"), target)},
-                               {"description", host_.texts().get(row.text("description"), target)},
+                               {"name", host_.text(row.text("name"), row["target"])},
+                               {"description", host_.text(row.text("description"), row["target"])},
                                {"type", row.integer("type", 2)},
                                {"order2", row.integer("order")},
                                {"num_show", row.integer("num_show")},

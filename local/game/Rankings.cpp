@@ -2,15 +2,11 @@
 #include <algorithm>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "host/GameClock.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -42,34 +38,43 @@ std::shared_ptr<LocalObject> rankings() {
 class RankingServer {
 public:
     explicit RankingServer(LocalHost& host)
-        : host_(host), players_(host.server().canned("server.rank").array("serverRanking")) {}
+        : host_(host), players_(host.server().canned("server.rank").array("serverRanking")) {
+        for (const auto& [event, by] : {std::pair("paytotal", "paid"), std::pair("continuedcost", "spent")}) {
+            const std::string name = event;
+            host.server().handle(name + ".ranking",
+                                 [this, name, by = by](const Dictionary&) { return ofEvent(name, by); });
+            host.server().handle(name + ".hideking", [this, name](const Dictionary&) { return hide(name); });
+        }
+        whenOver(host, "57159", [this] { payEvent("continuedcost", "spent", "9450311"); });
+        whenOver(
+            host, [&host] { return host.object("RepayController")->data.number("endTime") / kMilliseconds; },
+            [this] { payEvent("paytotal", "paid", "9450310"); });
+    }
 
     /// Lords by one of their numbers; the first of them is the player.
     Dictionary players(std::string_view by, const char* rows = "serverRanking") {
-        const Array sorted = sortedBy(by, players());
-        return {{rows, sorted}, {"selfRanking", placeOf(self(), sorted)}, {"refreshTime", host_.worldTime() * 1000}};
+        const Array sorted = rankedBy(by, players());
+        return {{rows, sorted}, {"selfRanking", placeIn(sorted, self())}, {"refreshTime", host_.worldTime() * 1000}};
     }
 
     /// A castle's level stands in the place of its lord's.
     Dictionary castles() {
         Array rows;
-        for (const Value& value : players()) {
-            Dictionary row = value.dictionary();
+        for (Dictionary row : players().records()) {
             row.set("level", row["castle"]);
             // Stars count after the highest level.
             row.set("order", row.number("castle") * 100 + row.number("star"));
             rows.add(row);
         }
-        const Array sorted = sortedBy("order", rows);
-        return {{"serverRanking", sorted}, {"selfRanking", placeOf(self(), sorted)}};
+        const Array sorted = rankedBy("order", rows);
+        return {{"serverRanking", sorted}, {"selfRanking", placeIn(sorted, self())}};
     }
 
     Dictionary flowers() {
         constexpr int kOtherServer = 3;
         Dictionary reply = players("flowerValue", "flowerRanking");
         Array all = players();
-        for (const Value& value : all) {
-            Dictionary row = value.dictionary();
+        for (Dictionary row : all.records()) {
             if (row.text("uid") == self()) row.set("hideKing", hidden("flower"));
         }
         for (std::size_t i = 1; i < players_.size(); ++i) {
@@ -80,9 +85,9 @@ public:
             addReceived(other);
             all.add(other);
         }
-        const Array sorted = sortedBy("flowerValue", all);
+        const Array sorted = rankedBy("flowerValue", all);
         reply.set("rankGlobal", sorted);
-        reply.set("myGRank", placeOf(self(), sorted));
+        reply.set("myGRank", placeIn(sorted, self()));
         reply.set("myHide", hidden("flower"));
         return reply;
     }
@@ -105,21 +110,20 @@ public:
         const Dictionary own = player().dictionary("allianceInfo");
         const bool isMember = !player().text("allianceId").empty();
         if (isMember) add(own);
-        for (const Value& alliance : host_.server().canned("al.search").array("list")) {
-            if (!isMember || alliance.dictionary().text("uid") != own.text("uid")) add(alliance.dictionary());
+        for (const Dictionary& alliance : host_.server().canned("al.search").array("list").records()) {
+            if (!isMember || alliance.text("uid") != own.text("uid")) add(alliance);
         }
-        const Array sorted = sortedBy(byKills ? "armyKill" : "fightpower", rows);
+        const Array sorted = rankedBy(byKills ? "armyKill" : "fightpower", rows);
         Dictionary reply{{"allianceRanking", sorted}};
-        if (isMember) reply.set("selfRanking", placeOf(own.text("uid"), sorted));
+        if (isMember) reply.set("selfRanking", placeIn(sorted, own.text("uid")));
         return reply;
     }
 
     /// What was paid or spent in an event.
-    Dictionary event(const std::string& name, std::string_view by) {
+    Dictionary ofEvent(const std::string& name, std::string_view by) {
         Array rows;
-        const Array sorted = sortedBy(by, players());
-        for (const Value& value : sorted) {
-            const Dictionary row = value.dictionary();
+        const Array sorted = rankedBy(by, players());
+        for (const Dictionary& row : sorted.records()) {
             rows.add(Dictionary{{"uid", row["uid"]},
                                 {"name", row["name"]},
                                 {"pic", row["pic"]},
@@ -127,16 +131,15 @@ public:
                                 {"val", row.text(by)},
                                 {"hideKing", row.text("hideKing")}});
         }
-        return {{"rankList", rows}, {"myRank", std::to_string(placeOf(self(), sorted))}, {"myHide", hidden(name)}};
+        return {{"rankList", rows}, {"myRank", std::to_string(placeIn(sorted, self()))}, {"myHide", hidden(name)}};
     }
 
     /// At its end each place gets what the second page of its ranking shows. Who has done nothing gets nothing.
     void payEvent(const std::string& name, std::string_view by, const char* title) const {
-        const Array sorted = sortedBy(by, players());
-        const int place = placeOf(self(), sorted);
+        const Array sorted = rankedBy(by, players());
+        const int place = placeIn(sorted, self());
         if (place <= 0 || sorted[place - 1].dictionary().number(by) <= 0) return;
-        for (const Value& value : host_.server().canned(name + ".global.reward").array("rewardArr")) {
-            const Dictionary band = value.dictionary();
+        for (const Dictionary& band : host_.server().canned(name + ".global.reward").array("rewardArr").records()) {
             if (place >= band.integer("min") && place <= band.integer("max"))
                 payPlace(host_, title, place, band.array("reward"));
         }
@@ -161,8 +164,8 @@ private:
     /// The player as he is now among them.
     Array players() const {
         Array rows;
-        for (const Value& value : players_) {
-            Dictionary row = value.dictionary().copy();
+        for (const Dictionary& value : players_.records()) {
+            Dictionary row = value.copy();
             if (rows.empty()) {
                 for (const char* live : {"uid", "name", "level", "pic", "picVer"}) row.set(live, player()[live]);
                 const Dictionary alliance =
@@ -183,24 +186,6 @@ private:
         return rows;
     }
 
-    static Array sortedBy(std::string_view key, const Array& rows) {
-        std::vector<Value> all(rows.begin(), rows.end());
-        std::ranges::stable_sort(all, [&](const Value& a, const Value& b) {
-            return a.dictionary().number(key) > b.dictionary().number(key);
-        });
-        Array sorted;
-        for (const Value& row : all) sorted.add(row);
-        return sorted;
-    }
-    static int placeOf(const std::string& uid, const Array& rows) {
-        int place = 0;
-        for (const Value& row : rows) {
-            ++place;
-            if (row.dictionary().text("uid") == uid) return place;
-        }
-        return -1;
-    }
-
     LocalHost& host_;
     Array players_;
     Dictionary hidden_;
@@ -215,31 +200,19 @@ static void addRankings(LocalHost& host) {
         host.add(std::move(rows));
     }
     host.object("GlobalData")->data.set("rankListInfo", rankings());
-    if (!host.hasSampleData()) return;
-
-    const auto server = std::make_shared<RankingServer>(host);
-    GameServer& commands = host.server();
-    commands.handle("server.rank", [server](const Dictionary&) { return server->players("power"); });
-    commands.handle("kill.rank", [server](const Dictionary&) { return server->players("armyKill"); });
-    commands.handle("building.rank", [server](const Dictionary&) { return server->castles(); });
-    commands.handle("level.rank", [server](const Dictionary&) { return server->players("level"); });
-    commands.handle("military.ranking", [server](const Dictionary& params) {
-        return server->players(params.integer("type") == 0 ? "armedPoint" : "armedLevel", "playerArr");
-    });
-    commands.handle("flower.ranking", [server](const Dictionary&) { return server->flowers(); });
-    commands.handle("flower.hideking", [server](const Dictionary&) { return server->hide("flower"); });
-    commands.handle("alliance.rank", [server](const Dictionary&) { return server->alliances(false); });
-    commands.handle("kill.al.rank", [server](const Dictionary&) { return server->alliances(true); });
-    for (const auto& [event, by] : {std::pair("paytotal", "paid"), std::pair("continuedcost", "spent")}) {
-        const std::string name = event;
-        commands.handle(name + ".ranking",
-                        [server, name, by = by](const Dictionary&) { return server->event(name, by); });
-        commands.handle(name + ".hideking", [server, name](const Dictionary&) { return server->hide(name); });
-    }
-    whenOver(host, "57159", [server] { server->payEvent("continuedcost", "spent", "9450311"); });
-    whenOver(
-        host, [&host] { return host.object("RepayController")->data.number("endTime") / kMilliseconds; },
-        [server] { server->payEvent("paytotal", "paid", "9450310"); });
 }
 
-static const LocalPart part(addRankings);
+static const LocalPart objects(addRankings);
+static const ServerPart<RankingServer> part{
+    {"server.rank", [](RankingServer& server) { return server.players("power"); }},
+    {"kill.rank", [](RankingServer& server) { return server.players("armyKill"); }},
+    {"building.rank", &RankingServer::castles},
+    {"level.rank", [](RankingServer& server) { return server.players("level"); }},
+    {"military.ranking",
+     [](RankingServer& server, const Dictionary& params) -> Value {
+         return server.players(params.integer("type") == 0 ? "armedPoint" : "armedLevel", "playerArr");
+     }},
+    {"flower.ranking", &RankingServer::flowers},
+    {"flower.hideking", [](RankingServer& server) { return server.hide("flower"); }},
+    {"alliance.rank", [](RankingServer& server) { return server.alliances(false); }},
+    {"kill.al.rank", [](RankingServer& server) { return server.alliances(true); }}};

@@ -2,24 +2,21 @@
 // each purchase. What a tier brings comes by letter as soon as it is reached.
 #include "host/GameClock.h"
 #include "host/HostObject.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
+#include "local/ServerPart.h"
 #include "local/game/Mails.h"
 
 namespace {
 
-void countPurchase(LocalHost& host, double gold) {
+void countPurchase(LocalHost& host, const Dictionary& pack) {
+    const double gold = pack.number("gold_doller");
     Dictionary event = host.object("RepayController")->data;
     const double now = host.worldTime() * kMilliseconds;
     if (gold <= 0 || now < event.number("startTime") || now >= event.number("endTime")) return;
     const double before = event.number("payPoint"), after = before + gold;
     event.set("payPoint", after);
     host.fireEvent("fireRepayEvent", after, "addPoint");
-    for (const Value& value : event.array("payRewards")) {
-        const Dictionary tier = value.dictionary();
+    for (const Dictionary& tier : event.array("payRewards").records()) {
         if (tier.number("point") > before && tier.number("point") <= after)
             giveByLetter(host, host.text("repay_letter"), tier.array("reward"));
     }
@@ -29,10 +26,8 @@ void addRepay(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().afterLogin(
         [&host] { host.fireEvent("fireRepayEvent", host.object("RepayController")->data.copy(), "initRepayInfo"); });
-    host.deeds().listen([&host](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) countPurchase(host, deed.pack.number("gold_doller"));
-    });
 }
 const LocalPart part(&addRepay);
+const ServerPart purchases{{Did::BoughtPack, &countPurchase, &Deed::pack}};
 
 }  // namespace

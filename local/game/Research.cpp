@@ -93,8 +93,7 @@ void openResearch(LocalHost& host, int tab, const std::string& science) {
                                     host.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
                                 }});
             }
-            for (const auto& [id, entry] : host.configuration().group("science").dictionary()) {
-                const Dictionary row = entry.dictionary();
+            for (const auto& [id, row] : host.configuration().rows("science")) {
                 if (tab != kEveryTab && row.integer("tab") != tab) continue;
                 const std::string needs = row.text("needs");
                 const char* state = isDone(host, id)                         ? "host_research_done"

@@ -1,7 +1,6 @@
 // The battle for the treasures: its states, who holds the tiles, and what they yield.
 #include <array>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "host/EnumNumber.h"
@@ -9,10 +8,7 @@
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Garrisons.h"
 #include "local/game/Marches.h"
@@ -29,6 +25,9 @@ class ResourceBattle {
 public:
     explicit ResourceBattle(LocalHost& host) : host_(host) {
         host.timers().schedule([this] { watch(); }, 1);
+        host.neutralLand().setGarrison(WorldCityType::NewResourceBattleTile,
+                                       {.arrive = [this](const Dictionary& march) { return arrive(march); },
+                                        .leave = [this](const Dictionary& march) { leave(march); }});
     }
 
     bool arrive(const Dictionary& march) {
@@ -64,9 +63,9 @@ public:
     Value details() const {
         const Dictionary now = event();
         std::map<std::string, int> left;
-        for (const auto& [index, record] : tiles()) {
-            const Dictionary data = record.dictionary().dictionary("getLuaData");
-            if (isTreasure(record.dictionary()) && data.integer("resInitValue") > 0) ++left[data.text("t1")];
+        for (const auto& [index, record] : tiles().records()) {
+            const Dictionary data = record.dictionary("getLuaData");
+            if (isTreasure(record) && data.integer("resInitValue") > 0) ++left[data.text("t1")];
         }
         std::string remaining;
         for (const auto& [kind, count] : left)
@@ -80,8 +79,8 @@ public:
     Value troopsAt(int index) const {
         Dictionary army = holderOf(index);
         if (isOwn(army)) {
-            for (const Value& each : garrisonAt(host_, index)) {
-                if (each.dictionary().text("uuid") == army.text("uuid")) army = each.dictionary();
+            for (const Dictionary& each : garrisonAt(host_, index).records()) {
+                if (each.text("uuid") == army.text("uuid")) army = each;
             }
         }
         return Dictionary{{"uuid", army["uuid"]}, {"petDragon", army["petDragon"]}, {"soldiers", army["soldiers"]}};
@@ -107,8 +106,7 @@ private:
         if (now.number("endTime") <= host_.worldTime())
             begin((now.integer("state") + 1) % static_cast<int>(kSeconds.size()));
         // Others go home with what they have dug out.
-        for (const auto& [uuid, record] : marches().copy()) {
-            const Dictionary march = record.dictionary();
+        for (const auto& [uuid, march] : marches().copy().records()) {
             if (isOwn(march) || !march.has("occupyEndTime") || march.number("occupyEndTime") > host_.worldTime() * 1000)
                 continue;
             marches().remove(uuid);
@@ -123,18 +121,18 @@ private:
         next.set("startTime", next["endTime"]);
         next.set("endTime", host_.worldTime() + kSeconds[state]);
         HostRef::named("ActivityController").call("renewActivity", std::string(kEvent));
-        for (const auto& [index, record] : tiles()) {
-            if (!isTreasure(record.dictionary())) continue;
-            if (state == kCollecting) record.dictionary().dictionary("getLuaData").set("resInitValue", kFull);
+        for (const auto& [index, record] : tiles().records()) {
+            if (!isTreasure(record)) continue;
+            if (state == kCollecting) record.dictionary("getLuaData").set("resInitValue", kFull);
             if (state == kNotStarted) clear(Value(index).integer());
             host_.postNotification(MSG_MAP_UPDATE_SINGLE, Value(index).integer());
         }
     }
 
     void clear(int index) {
-        for (const auto& [uuid, record] : marches().copy()) {
-            if (record.dictionary().integer("endPointIndex") != index) continue;
-            if (isOwn(record.dictionary())) callMarchBack(host_, uuid);
+        for (const auto& [uuid, record] : marches().copy().records()) {
+            if (record.integer("endPointIndex") != index) continue;
+            if (isOwn(record)) callMarchBack(host_, uuid);
             else marches().remove(uuid);
         }
     }
@@ -145,8 +143,7 @@ private:
     }
 
     Dictionary holderOf(int index) const {
-        for (const auto& [uuid, record] : marches()) {
-            const Dictionary march = record.dictionary();
+        for (const auto& [uuid, march] : marches().records()) {
             if (march.integer("endPointIndex") == index && enumNumber(march["stateType"]) == StateOccupy) return march;
         }
         return {};
@@ -166,15 +163,5 @@ private:
 
 }  // namespace
 
-static void addResourceBattle(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto battle = std::make_shared<ResourceBattle>(host);
-    host.neutralLand().setGarrison(WorldCityType::NewResourceBattleTile,
-                                   {.arrive = [battle](const Dictionary& march) { return battle->arrive(march); },
-                                    .leave = [battle](const Dictionary& march) { battle->leave(march); }});
-    host.server().handle("newResourcebattle.activity.show", [battle](const Dictionary&) { return battle->details(); });
-    host.server().handle("newResourcebattle.get.march",
-                         [battle](const Dictionary& params) { return battle->troopsAt(params.integer("pointId")); });
-}
-
-static const LocalPart part(addResourceBattle);
+static const ServerPart<ResourceBattle> part{{"newResourcebattle.activity.show", &ResourceBattle::details},
+                                             {"newResourcebattle.get.march", &ResourceBattle::troopsAt, "pointId"}};

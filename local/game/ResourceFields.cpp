@@ -57,8 +57,8 @@ private:
     static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
     template <class Look>
     void each(Look look) const {
-        for (const auto& [index, record] : tiles()) {
-            if (record.dictionary().has("battleType")) look(Value(index).integer(), record.dictionary());
+        for (const auto& [index, record] : tiles().records()) {
+            if (record.has("battleType")) look(Value(index).integer(), record);
         }
     }
 

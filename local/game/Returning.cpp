@@ -5,10 +5,7 @@
 
 #include "host/GameClock.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 #include "local/game/Tasks.h"
@@ -29,15 +26,16 @@ public:
           claimed_(host.server().canned("region.recall.open.ui").integer("receive_num")),
           tasks_(Tasks::create(host)) {
         const Dictionary begun = host.server().canned("recall.task.ui").dictionary("begun");
-        for (const auto& [id, row] : host.configuration().group("recall_task").dictionary()) {
+        for (const auto& [id, row] : host.configuration().rows("recall_task")) {
             const std::string task(id);
             const double done = begun.number(id);
-            tasks_->add(task, done < row.dictionary().number("value") ? Tasks::Open : Tasks::Complete, done);
+            tasks_->add(task, done < row.number("value") ? Tasks::Open : Tasks::Complete, done);
         }
         host.server().addToLogin([this](Dictionary login) {
             login.set("RegRec_endTime", end_ * 1000);
             login.set("RegRec_lastReceiveTime", lastClaim_ * 1000);
         });
+        whenOver(host, kActivity, [this] { end(); });
     }
 
     Value days() const {
@@ -105,16 +103,9 @@ private:
     std::shared_ptr<Tasks> tasks_;
 };
 
-void addReturning(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<Returning>(host);
-    whenOver(host, kActivity, [event] { event->end(); });
-    host.server().handle("region.recall.open.ui", [event](const Dictionary&) { return event->days(); });
-    host.server().handle("region.recall.receive", [event](const Dictionary&) { return event->claimDay(); });
-    host.server().handle("recall.task.ui", [event](const Dictionary&) { return event->tasks(); });
-    host.server().handle("recall.task.receive",
-                         [event](const Dictionary& params) { return event->claimTask(params.text("id")); });
-}
-const LocalPart part(addReturning);
+const ServerPart<Returning> part{{"region.recall.open.ui", &Returning::days},
+                                 {"region.recall.receive", &Returning::claimDay},
+                                 {"recall.task.ui", &Returning::tasks},
+                                 {"recall.task.receive", &Returning::claimTask, "id"}};
 
 }  // namespace

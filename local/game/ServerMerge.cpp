@@ -1,17 +1,13 @@
 // What the game server answers about merging kingdoms. The other king agrees after an hour, and at the end of the week the
 // two are one.
 #include <map>
-#include <memory>
 #include <string>
 
 #include "engine/Node.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -31,7 +27,12 @@ struct Merge {
 
 class ServerMerge {
 public:
-    explicit ServerMerge(LocalHost& host) : host_(host) {}
+    explicit ServerMerge(LocalHost& host) : host_(host) {
+        host.server().addToLogin([this](Dictionary login) {
+            for (const auto& [key, value] : tell()) login.set(key, value);
+        });
+        host.player().eachWeek([this] { endWeek(); });
+    }
 
     Dictionary tell() {
         answerOfKing();
@@ -78,16 +79,14 @@ private:
     }
     /// Nobody moves from one of them to the other any more.
     void unite(int kingdom, int partner) {
-        for (const auto& [zone, value] : host_.object("GameController")->data.dictionary("servers")) {
-            Dictionary server = value.dictionary();
+        for (auto [zone, server] : host_.object("GameController")->data.dictionary("servers").records()) {
             const int id = server.dictionary("player").integer("selfServerId");
             if (id == kingdom || id == partner) server.set("oneWith", id == kingdom ? partner : kingdom);
         }
     }
     static double restSeconds() { return loginSettings("merge_server").number("k2") * SEC_OF_DAY; }
     void write(const std::string& text, int partner) {
-        const Value server[] = {partner};
-        writeLetter(host_, host_.text("merge_letter"), host_.texts().get(text, server));
+        writeLetter(host_, host_.text("merge_letter"), host_.text(text, partner));
     }
 
     LocalHost& host_;
@@ -95,17 +94,7 @@ private:
     std::map<int, Merge> merges_;
 };
 
-void addServerMerge(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto merge = std::make_shared<ServerMerge>(host);
-    host.server().addToLogin([merge](Dictionary login) {
-        for (const auto& [key, value] : merge->tell()) login.set(key, value);
-    });
-    host.server().handle("mergeserver.info", [merge](const Dictionary&) { return merge->tell(); });
-    host.server().handle("mergeserver.apply", [merge](const Dictionary& request) { return merge->apply(request); });
-    host.player().eachWeek([merge] { merge->endWeek(); });
-}
-
-const LocalPart part(addServerMerge);
+const ServerPart<ServerMerge> part{{"mergeserver.info", &ServerMerge::tell},
+                                   {"mergeserver.apply", &ServerMerge::apply}};
 
 }  // namespace

@@ -96,8 +96,7 @@ void tellForgeNews(LocalHost& host) {
         if (mode != kForge || news->empty() || !Kept(host).isOn(kScrollEquip, true)) return;
         // A name, the kind of news, and an amount.
         const std::string line = std::exchange(*news, {});
-        const Value words[] = {line.substr(0, line.find('|')), line.substr(line.rfind('|') + 1)};
-        host.hint(host.texts().get("host_forge_news", words));
+        host.hint(host.text("host_forge_news", line.substr(0, line.find('|')), line.substr(line.rfind('|') + 1)));
     });
 }
 

@@ -1,18 +1,13 @@
 // What the game server answers about the seven days' offers: whose turn it is on each page, the boxes, and the lucky draw.
 #include <algorithm>
 #include <map>
-#include <memory>
 #include <random>
 #include <set>
 #include <string>
 #include <vector>
 
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -41,8 +36,8 @@ public:
     }
 
     Value look(const Dictionary& params) const {
-        for (const Value& page : pages()) {
-            const Dictionary boxes = page.dictionary().dictionary("boxes");
+        for (const Dictionary& page : pages().records()) {
+            const Dictionary boxes = page.dictionary("boxes");
             if (boxes.has(params.text("id"))) return Dictionary{{"reward_arr", boxes[params.text("id")]}};
         }
         return refusal();
@@ -64,7 +59,7 @@ public:
         if (prizes.empty() || progress.draws <= 0) return refusal();
         --progress.draws;
         std::vector<double> weights;
-        for (const Value& prize : prizes) weights.push_back(prize.dictionary().number("weight", 1));
+        for (const Dictionary& prize : prizes.records()) weights.push_back(prize.number("weight", 1));
         std::discrete_distribution<std::size_t> choose(weights.begin(), weights.end());
         const Dictionary prize = prizes[choose(random_)].dictionary();
         Dictionary reply{{"id", prize["id"]}, {"drawcount", progress.draws}};
@@ -114,8 +109,7 @@ private:
 
     Array prizesOf(const Dictionary& page) const {
         Array prizes;
-        for (const Value& entry : page.array("prizes")) {
-            const Dictionary prize = entry.dictionary();
+        for (const Dictionary& prize : page.array("prizes").records()) {
             Dictionary told{{"id", prize["id"]}};
             if (prize.has("vip")) {
                 const Dictionary player = host_.player().record();
@@ -134,19 +128,10 @@ private:
     std::mt19937 random_{7};
 };
 
-void addSevenDayPay(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto offers = std::make_shared<SevenDayPay>(host);
-    GameServer& server = host.server();
-    server.handle("sevenday.info", [offers](const Dictionary& params) { return offers->tell(params); });
-    server.handle("sevenday.look.reward", [offers](const Dictionary& params) { return offers->look(params); });
-    server.handle("sevenday.reward", [offers](const Dictionary& params) { return offers->open(params); });
-    server.handle("sevenday.lucky.draw", [offers](const Dictionary& params) { return offers->draw(params); });
-    host.deeds().listen([offers](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) offers->bought(deed.id);
-    });
-}
-
-const LocalPart part(&addSevenDayPay);
+const ServerPart<SevenDayPay> part{{"sevenday.info", &SevenDayPay::tell},
+                                   {"sevenday.look.reward", &SevenDayPay::look},
+                                   {"sevenday.reward", &SevenDayPay::open},
+                                   {"sevenday.lucky.draw", &SevenDayPay::draw},
+                                   {Did::BoughtPack, &SevenDayPay::bought, &Deed::id}};
 
 }  // namespace

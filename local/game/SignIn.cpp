@@ -29,8 +29,7 @@ static void addSignIn(LocalHost& host) {
         const Array rewards = rewardsOf(host, day);
         if (rewards.empty()) return {};
         Array told;
-        for (const Value& entry : rewards) {
-            const Dictionary reward = entry.dictionary();
+        for (const Dictionary& reward : rewards.records()) {
             const Value value = reward["value"];
             told.add(value.isDictionary() ? reward
                                           : Dictionary{{"type", reward["type"]},

@@ -56,10 +56,9 @@ public:
             });
         });
         offer("pictureFor", [this](int type) -> std::string {
-            const auto tried = triedOn_.find(type);
-            const Dictionary skin = tried != triedOn_.end()
-                                        ? find("getItemId", std::to_string(tried->second)).dictionary()
-                                        : worn(std::to_string(type)).dictionary();
+            const auto* tried = findIn(triedOn_, type);
+            const Dictionary skin = tried ? find("getItemId", std::to_string(*tried)).dictionary()
+                                          : worn(std::to_string(type)).dictionary();
             if (skin.empty()) return "";
             SpriteFrameCache::getInstance().addSheet(files::dataPath() + "/art/avatar_icon.json");
             return "avatar_zhanshi_" + skin.text("getName") + ".png";
@@ -113,8 +112,7 @@ private:
 
     /// A skin of the catalogue as features read it, by one of its numbers.
     Value find(std::string_view by, const std::string& number) const {
-        for (const auto& [item, entry] : data.dictionary("skins")) {
-            Dictionary skin = entry.dictionary();
+        for (auto [item, skin] : data.dictionary("skins").records()) {
             if (!skin.has("getItemId")) skin.set("getItemId", item);
             if (!skin.has("isResOk")) skin.set("isResOk", true);
             if (skin.text(by) == number) return skin;
@@ -127,10 +125,10 @@ private:
         if (skin.empty()) return;
         if (!data["worn"].isDictionary()) data.set("worn", Dictionary());
         data.dictionary("worn").set(skin.text("getAvatarType"), skin["getItemId"]);
-        for (const Value& record : data.array("wardrobe")) {
-            if (record.dictionary()["status"] != skin["getStatusId"]) continue;
+        for (const Dictionary& record : data.array("wardrobe").records()) {
+            if (record["status"] != skin["getStatusId"]) continue;
             Dictionary times = host_.object("GlobalData")->data.dictionary("getEndTimeByStatus");
-            times.set(skin.text("getStatusId"), record.dictionary()["endTime"]);
+            times.set(skin.text("getStatusId"), record["endTime"]);
         }
         redraw();
     }

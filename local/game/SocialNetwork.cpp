@@ -36,8 +36,7 @@ void showInvitation(LocalHost& host, const Array& friends) {
     HostList::open(host, host.text("host_fb_invite"), [&host, friends, asked] {
         std::vector<HostListRow> rows;
         const Dictionary players = HostRef::named("FriendsController").call<Dictionary>("friendsAtFacebook");
-        for (const Value& value : friends) {
-            const Dictionary each = value.dictionary();
+        for (const Dictionary& each : friends.records()) {
             const std::string id = each.text("id");
             const bool plays = each.text("flag") == "1", isAsked = asked->contains(id);
             const std::string head = players.dictionary(id).text("pic");
@@ -87,8 +86,9 @@ void addSocialNetwork(LocalHost& host) {
     pictures->offer("create", [] { return Node::create(); });
     pictures->offer("setLoadURL", [](const NodePtr& picture, const std::string& address) {
         constexpr float kSide = 50;
-        for (const auto& [id, player] : HostRef::named("FriendsController").call<Dictionary>("friendsAtFacebook")) {
-            const std::string head = player.dictionary().text("pic");
+        for (const auto& [id, player] :
+             HostRef::named("FriendsController").call<Dictionary>("friendsAtFacebook").records()) {
+            const std::string head = player.text("pic");
             if (head.empty() || address.find("/" + id + "/") == std::string::npos) continue;
             const auto sprite = Sprite::create(head + ".png");
             sprite->setScale(kSide / sprite->getContentSize().width);

@@ -53,8 +53,8 @@ NodePtr listSpeedUps(LocalHost& host, std::function<void(const std::string& item
         constexpr int kSpeedUp = 2;
         std::vector<HostListRow> rows;
         const HostRef utils = HostRef::named("CCCommonUtilsForLua");
-        for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
-            if (item.dictionary().integer("type") != kSpeedUp || item.dictionary().number("para") <= 0) continue;
+        for (const auto& [id, item] : host.configuration().rows("goods")) {
+            if (item.integer("type") != kSpeedUp || item.number("para") <= 0) continue;
             const int held = static_cast<int>(host.player().items(id));
             rows.push_back({id, utils.call<std::string>("getIcon", id), utils.call<std::string>("getNameById", id),
                             host.text("host_held") + " " + std::to_string(held), held > 0 ? host.text("host_use") : "",

@@ -1,12 +1,8 @@
 // What the game server answers about the spending event: each piece of gold that is spent is a point, and what a tier
 // brings comes by letter as soon as it is reached.
-#include <memory>
 
 #include "host/ActivityController.h"
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
@@ -29,8 +25,7 @@ public:
         if (!ActivityController::getActObj(kEvent).isRunning()) return;
         const double before = points(), now = before + gold;
         info_.set("costPoint", now);
-        for (const Value& value : info_.array("costReward")) {
-            const Dictionary tier = value.dictionary();
+        for (const Dictionary& tier : info_.array("costReward").records()) {
             if (tier.number("point") <= before || tier.number("point") > now) continue;
             // The purchase that reached it is still being made.
             host_.answerLater([&host = host_, reward = tier.array("reward")] {
@@ -43,9 +38,8 @@ private:
     double points() const { return info_.number("costPoint"); }
     int levelAt(double points) const {
         int level = 0;
-        for (const auto& [id, row] : host_.configuration().group("continued_cost").dictionary()) {
-            if (row.dictionary().number("rewardMax") <= points)
-                level = std::max(level, row.dictionary().integer("level"));
+        for (const auto& [id, row] : host_.configuration().rows("continued_cost")) {
+            if (row.number("rewardMax") <= points) level = std::max(level, row.integer("level"));
         }
         return level;
     }
@@ -54,14 +48,7 @@ private:
     Dictionary info_;
 };
 
-void addSpendingPoints(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<SpendingPoints>(host);
-    host.server().handle("continuedcost.info", [event](const Dictionary&) { return event->tell(); });
-    host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::SpentGold) event->spent(deed.count);
-    });
-}
-const LocalPart part(&addSpendingPoints);
+const ServerPart<SpendingPoints> part{{"continuedcost.info", &SpendingPoints::tell},
+                                      {Did::SpentGold, &SpendingPoints::spent, &Deed::count}};
 
 }  // namespace

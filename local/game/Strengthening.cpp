@@ -3,11 +3,8 @@
 #include <sstream>
 
 #include "host/BuildingType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -21,21 +18,20 @@ public:
     Value info() {
         load();
         Array all;
-        for (const auto& [id, skill] : skills_) all.add(skill.dictionary().copy());
+        for (const auto& [id, skill] : skills_.records()) all.add(skill.copy());
         return Dictionary{{"skillInfos", all}, {"count", count_}};
     }
 
     Value strengthen(const std::string& uuid) {
         load();
-        for (const auto& [id, entry] : skills_) {
-            Dictionary skill = entry.dictionary();
-            if (skill.text("uuid") == uuid) return strengthen(id, skill);
+        for (auto [id, skill] : skills_.records()) {
+            if (skill.text("uuid") == uuid) return raise(id, skill);
         }
         return refusal();
     }
 
 private:
-    Value strengthen(const std::string& id, Dictionary skill) {
+    Value raise(const std::string& id, Dictionary skill) {
         const Dictionary rules = loginSettings("p6_arms");
         const Value yard = HostRef::named("FunBuildController").call("getMaxLvBuildByType", FUN_BUILD_NEWARMY_IMPROVE);
         const int allowed =
@@ -66,8 +62,7 @@ private:
     void load() {
         constexpr int kFirstLimit = 8;
         const bool isFirst = skills_.empty();
-        for (const auto& [army, record] : host_.object("GlobalData")->data.dictionary("armyList")) {
-            const Dictionary soldiers = record.dictionary();
+        for (const auto& [army, soldiers] : host_.object("GlobalData")->data.dictionary("armyList").records()) {
             if (soldiers.number("free") + soldiers.number("march") == 0) continue;
             std::istringstream ids(host_.configuration().field(army, "new_skill"));
             for (std::string id; std::getline(ids, id, ';');) {
@@ -91,12 +86,5 @@ private:
 
 }  // namespace
 
-static void addStrengthening(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto skills = std::make_shared<Skills>(host);
-    host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
-    host.server().handle("strengthen.upgrade",
-                         [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });
-}
-
-static const LocalPart part(addStrengthening);
+static const ServerPart<Skills> part{{"strengthen.info", &Skills::info},
+                                     {"strengthen.upgrade", &Skills::strengthen, "uuid"}};

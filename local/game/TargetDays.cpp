@@ -5,11 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -69,8 +66,8 @@ public:
         for (const Day& day : days_) {
             if (!day.isDone) continue;
             Array rewards;
-            for (const Value& each : rewardOf(day)) {
-                const Dictionary item = each.dictionary().dictionary("value");
+            for (const Dictionary& each : rewardOf(day).records()) {
+                const Dictionary item = each.dictionary("value");
                 rewards.add(itemReward(item.text("id"), item.number("num") * (day.doubled + 1)));
             }
             list.add(Dictionary{{"reward", host_.player().give(rewards)}});
@@ -121,13 +118,8 @@ private:
     std::shared_ptr<Tasks> tasks_;
 };
 
-void addTargetDays(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto event = std::make_shared<TargetDays>(host);
-    host.server().handle("target.task.ui", [event](const Dictionary&) { return event->tell(); });
-    host.server().handle("target.task.item", [event](const Dictionary& params) { return event->useCard(params); });
-    host.server().handle("target.task.receive", [event](const Dictionary&) { return event->claim(); });
-}
-const LocalPart part(addTargetDays);
+const ServerPart<TargetDays> part{{"target.task.ui", &TargetDays::tell},
+                                  {"target.task.item", &TargetDays::useCard},
+                                  {"target.task.receive", &TargetDays::claim}};
 
 }  // namespace

@@ -47,9 +47,9 @@ const Kind* kindOf(LocalHost& host, const std::string& task) {
 double reached(LocalHost& host, const std::string& type, const char* field) {
     constexpr int kBuildingsOfType = 1000;
     double highest = 0;
-    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
+    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo").records()) {
         if (std::to_string(Value(id).integer() / kBuildingsOfType) == type)
-            highest = std::max(highest, building.dictionary().number(field));
+            highest = std::max(highest, building.number(field));
     }
     return highest;
 }

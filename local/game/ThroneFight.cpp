@@ -1,12 +1,9 @@
 // The fight for the kingdom's throne: every few minutes somebody else takes it.
-#include <algorithm>
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
+#include "local/Events.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -21,24 +18,20 @@ public:
 
     Value board() const {
         const double now = host_.worldTime(), held = (now - since_) * 1000;
-        std::vector<Dictionary> rows;
+        Array rows;
         for (const Rival& rival : rivals_) {
             const bool isHolder = &rival == &rivals_[holder_];
-            rows.push_back({{"type", rival.type},
-                            {"id", rival.id},
-                            {"name", rival.name},
-                            {"server", 12},
-                            {"icon", rival.icon},
-                            {"picVer", 0},
-                            {"time", rival.seconds * 1000 + (isHolder ? held : 0)}});
+            rows.add(Dictionary{{"type", rival.type},
+                                {"id", rival.id},
+                                {"name", rival.name},
+                                {"server", 12},
+                                {"icon", rival.icon},
+                                {"picVer", 0},
+                                {"time", rival.seconds * 1000 + (isHolder ? held : 0)}});
         }
-        std::stable_sort(rows.begin(), rows.end(),
-                         [](const Dictionary& a, const Dictionary& b) { return a.number("time") > b.number("time"); });
-        Array list;
-        for (Dictionary& row : rows) {
-            row.set("rank", static_cast<int>(list.size()) + 1);
-            list.add(row);
-        }
+        const Array list = rankedBy("time", rows);
+        int place = 0;
+        for (Dictionary row : list.records()) row.set("rank", ++place);
         const Rival& holder = rivals_[holder_];
         return Dictionary{{"endTime", end_ * 1000},
                           {"curId", holder.id},
@@ -73,7 +66,7 @@ private:
         constexpr double kHold = 300;
         const double now = host_.worldTime();
         if (now >= end_) {
-            host_.hint(host_.texts().get("host_throne_won", Values{rivals_[holder_].name}));
+            host_.hint(host_.text("host_throne_won", rivals_[holder_].name));
             begin();
         }
         if (now - since_ < kHold) return;
@@ -92,10 +85,4 @@ private:
 
 }  // namespace
 
-static void addThroneFight(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    host.server().handle("Get.FightOfKing.Info",
-                         [fight = std::make_shared<ThroneFight>(host)](const Dictionary&) { return fight->board(); });
-}
-
-static const LocalPart part(addThroneFight);
+static const ServerPart<ThroneFight> part{{"Get.FightOfKing.Info", &ThroneFight::board}};

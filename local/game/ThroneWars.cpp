@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -11,12 +10,9 @@
 #include "host/WorldCityType.h"
 #include "local/Effects.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
 #include "local/Pages.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Marches.h"
 #include "local/game/NeutralLand.h"
@@ -58,6 +54,9 @@ public:
         }
         received_["57193003"] = {rivals_[1].copy(), rivals_[2].copy()};
         host.timers().schedule([this] { tick(); }, kSecond);
+        host.server().addToLogin([this](const Dictionary&) { beginLogin(); });
+        host.neutralLand().setGarrison(WorldCityType::Throne,
+                                       {.arrive = [this](const Dictionary& march) { return arrive(march); }});
     }
 
     Value info() const {
@@ -98,6 +97,13 @@ public:
              Dictionary{{"crossFightSrcServerId", home}, {"selfServerId", there}, {"currentServerId", there}}}};
     }
 
+    /// Nobody has set the city on fire there.
+    Value walls() const {
+        return Dictionary{{"cityDefenseVal", host_.object("GlobalData")->data["cityDefenseVal"]},
+                          {"fireRate", 0},
+                          {"cityFireStamp", 0}};
+    }
+
     Value goHome() const {
         if (!isThere()) return refusal("host_throne_home");
         const Value home = player()["crossFightSrcServerId"];
@@ -109,21 +115,16 @@ public:
 
     /// Who has held the throne in this battle, or in the last one.
     Value ranking() const {
-        std::vector<Dictionary> ranks;
+        Array ranks;
         for (const auto& [uid, seconds] : held_) {
             Dictionary rank = personOf(uid).copy();
             rank.set("occupyTime", seconds);
-            ranks.push_back(rank);
+            ranks.add(rank);
         }
-        std::stable_sort(ranks.begin(), ranks.end(), [](const Dictionary& a, const Dictionary& b) {
-            return a.number("occupyTime") > b.number("occupyTime");
-        });
-        Array list;
-        for (Dictionary rank : ranks) {
-            rank.set("rank", static_cast<int>(list.size()) + 1);
-            list.add(rank);
-        }
-        return Dictionary{{"rank", list}};
+        ranks = rankedBy("occupyTime", ranks);
+        int place = 0;
+        for (Dictionary rank : ranks.records()) rank.set("rank", ++place);
+        return Dictionary{{"rank", ranks}};
     }
 
     Value holder(int server) const { return holderOf(server - kServer); }
@@ -152,8 +153,9 @@ public:
         if (std::any_of(players.begin(), players.end(), isHe)) return refusal("host_throne_has_gift");
         std::vector<Dictionary> known = rivals_;
         known.push_back(self());
-        for (const Value& lord : host_.server().ask("search.player", {{"key", name}}).dictionary().array("list")) {
-            Dictionary other = lord.dictionary().copy();
+        for (const Dictionary& lord :
+             host_.server().ask("search.player", {{"key", name}}).dictionary().array("list").records()) {
+            Dictionary other = lord.copy();
             other.set("kingdom", other.text("serverId"));
             known.push_back(other);
         }
@@ -166,9 +168,8 @@ public:
 
     Value history(int server) const {
         Array list;
-        const auto holders = history_.find(server - kServer);
-        for (const Dictionary& past : holders == history_.end() ? std::vector<Dictionary>() : holders->second)
-            list.add(past);
+        const auto* holders = findIn(history_, server - kServer);
+        for (const Dictionary& past : !holders ? std::vector<Dictionary>() : *holders) list.add(past);
         return Dictionary{{"kingList", list}};
     }
 
@@ -209,13 +210,13 @@ private:
     }
 
     Dictionary holderOf(int area) const {
-        const auto found = holders_.find(area);
-        return found == holders_.end() ? Dictionary() : found->second.copy();
+        const auto* found = findIn(holders_, area);
+        return found ? found->copy() : Dictionary();
     }
 
     /// Of the own throne's configuration.
     std::string field(const char* name) const {
-        return host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea)).text(name);
+        return host_.configuration().row("overlord", std::to_string(kOwnArea)).text(name);
     }
     std::vector<std::string> listed(const char* name) const { return split(field(name), '|'); }
 
@@ -308,30 +309,12 @@ private:
 
 }  // namespace
 
-static void addThroneWars(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto wars = std::make_shared<ThroneWars>(host);
-    GameServer& server = host.server();
-    server.addToLogin([wars](const Dictionary&) { wars->beginLogin(); });
-    server.handle("crossthrone.info", [wars](const Dictionary&) { return wars->info(); });
-    server.handle("crossthrone.enter", [wars](const Dictionary&) { return wars->enter(); });
-    server.handle("crossthrone.exit", [wars](const Dictionary&) { return wars->goHome(); });
-    server.handle("crossthrone.rank", [wars](const Dictionary&) { return wars->ranking(); });
-    server.handle("crossthrone.throneInfo",
-                  [wars](const Dictionary& params) { return wars->holder(params.integer("serverId")); });
-    server.handle("crossthrone.rewardInfo",
-                  [wars](const Dictionary& params) { return wars->gifts(params.integer("serverId")); });
-    server.handle("crossthrone.giveReward", [wars](const Dictionary& params) { return wars->give(params); });
-    // Nobody has set the city on fire there.
-    server.handle("crossthrone.defense", [&host](const Dictionary&) {
-        return Dictionary{{"cityDefenseVal", host.object("GlobalData")->data["cityDefenseVal"]},
-                          {"fireRate", 0},
-                          {"cityFireStamp", 0}};
-    });
-    server.handle("crossthrone.kingList",
-                  [wars](const Dictionary& params) { return wars->history(params.integer("serverId")); });
-    host.neutralLand().setGarrison(WorldCityType::Throne,
-                                   {.arrive = [wars](const Dictionary& march) { return wars->arrive(march); }});
-}
-
-static const LocalPart part(addThroneWars);
+static const ServerPart<ThroneWars> part{{"crossthrone.info", &ThroneWars::info},
+                                         {"crossthrone.enter", &ThroneWars::enter},
+                                         {"crossthrone.exit", &ThroneWars::goHome},
+                                         {"crossthrone.rank", &ThroneWars::ranking},
+                                         {"crossthrone.throneInfo", &ThroneWars::holder, "serverId"},
+                                         {"crossthrone.rewardInfo", &ThroneWars::gifts, "serverId"},
+                                         {"crossthrone.giveReward", &ThroneWars::give},
+                                         {"crossthrone.defense", &ThroneWars::walls},
+                                         {"crossthrone.kingList", &ThroneWars::history, "serverId"}};

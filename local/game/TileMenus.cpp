@@ -182,8 +182,7 @@ void offerOwnCity(TileButtons& tile, PlaceMenu& menu) {
     tile.add("host_enter_city", TileButtonState::ButtonEnterCity,
              [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
     if (DragonWorldCupManager::isDragonGlobalServer()) {
-        const Value score = HostRef::named("DragonTournament").call<int>("score");
-        menu.setDetail(host.texts().get("worldcup_score", {&score, 1}));
+        menu.setDetail(host.text("worldcup_score", HostRef::named("DragonTournament").call<int>("score")));
         tile.add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
     }
     if (host.neutralLand().isThere())
@@ -237,11 +236,11 @@ void offerMarch(TileButtons& tile, int index, const Dictionary& info) {
 void offerFreeLand(TileButtons& tile, int index) {
     LocalHost& host = tile.host;
     // Land is free for a guardian whose contract the player holds.
-    for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
-        const std::string guardian = item.dictionary().text("guardian");
+    for (const auto& [id, item] : host.configuration().rows("goods")) {
+        const std::string guardian = item.text("guardian");
         if (guardian.empty() || host.player().items(id) < 1) continue;
         tile.add(
-            item.dictionary().text("name").c_str(), TileButtonState::ButtonOccupy,
+            item.text("name").c_str(), TileButtonState::ButtonOccupy,
             [&host, &map = tile.map, id = id, guardian, index] {
                 const Dictionary range{{"range", Value(host.configuration().field(guardian, "k2")).integer()}};
                 host.fireEvent("createDefensorBounder", range);
@@ -298,8 +297,7 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         tile.add("108721", TileButtonState::ButtonProfile,
                  [lord] { HostRef::named("FriendsController").call("openProfile", lord); });
     // What a feature offers there.
-    for (const Value& value : info.array("menu")) {
-        const Dictionary offer = value.dictionary();
+    for (const Dictionary& offer : info.array("menu").records()) {
         tile.add(
             offer.text("text").c_str(), TileButtonState::ButtonEnterCity,
             [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); }, offer.text("icon"));

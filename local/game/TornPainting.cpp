@@ -7,10 +7,7 @@
 #include <vector>
 
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 #include "local/game/Tasks.h"
@@ -32,6 +29,7 @@ public:
         ways_ = Tasks::create(host, [this](const Tasks::Task& way) { find(way); });
         for (const std::string& piece : pieces_) ways_->add(piece);
         host.player().eachDay([this] { found_ = 0; });
+        whenOver(host, kEvent, [this] { end(); });
     }
 
     Value tell() const {
@@ -90,17 +88,9 @@ private:
     std::shared_ptr<Tasks> ways_;
 };
 
-void addTornPainting(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto painting = std::make_shared<TornPainting>(host);
-    whenOver(host, kEvent, [painting] { painting->end(); });
-    GameServer& server = host.server();
-    server.handle("puzzleActivity.getActivityInfo", [painting](const Dictionary&) { return painting->tell(); });
-    server.handle("puzzleActivity.plance",
-                  [painting](const Dictionary& params) { return painting->lay(params.text("itemId")); });
-    server.handle("puzzleActivity.getRewardInfo", [painting](const Dictionary&) { return painting->rewards(); });
-    server.handle("puzzleActivity.getReward", [painting](const Dictionary&) { return painting->claim(); });
-}
-const LocalPart part(&addTornPainting);
+const ServerPart<TornPainting> part{{"puzzleActivity.getActivityInfo", &TornPainting::tell},
+                                    {"puzzleActivity.plance", &TornPainting::lay, "itemId"},
+                                    {"puzzleActivity.getRewardInfo", &TornPainting::rewards},
+                                    {"puzzleActivity.getReward", &TornPainting::claim}};
 
 }  // namespace

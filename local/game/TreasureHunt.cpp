@@ -7,10 +7,7 @@
 
 #include "host/AllianceManager.h"
 #include "local/Events.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
@@ -24,6 +21,7 @@ public:
         ways_ = Tasks::create(host, [this](const Tasks::Task& way) { find(way); });
         for (const auto& [id, row] : host.configuration().group("collect_treasure").dictionary())
             ways_->add(std::string(id));
+        whenOver(host, kEvent, [this] { end(); });
     }
 
     /// Others stand at the same counts all the time.
@@ -64,15 +62,14 @@ public:
 
     Value prizes() const {
         Array bands;
-        for (const auto& [id, row] : host_.configuration().group("collect_treasure_rank").dictionary())
-            bands.add(Dictionary{{"info", host_.player().rewardsOf(row.dictionary().text("rewards"))}});
+        for (const auto& [id, row] : host_.configuration().rows("collect_treasure_rank"))
+            bands.add(Dictionary{{"info", host_.player().rewardsOf(row.text("rewards"))}});
         return Dictionary{{"configs", bands}};
     }
 
     void end() {
         const int place = ranking().dictionary().integer("selfRank");
-        for (const auto& [id, value] : host_.configuration().group("collect_treasure_rank").dictionary()) {
-            const Dictionary band = value.dictionary();
+        for (const auto& [id, band] : host_.configuration().rows("collect_treasure_rank")) {
             if (place >= band.integer("from") && place <= band.integer("to"))
                 payPlace(host_, "event_heirlooms", place, host_.player().rewardsOf(band.text("rewards")));
         }
@@ -99,13 +96,7 @@ private:
     std::set<std::string> justFound_;
 };
 
-void addTreasureHunt(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto hunt = std::make_shared<TreasureHunt>(host);
-    host.server().handle("collectActivity.rank", [hunt](const Dictionary&) { return hunt->ranking(); });
-    host.server().handle("collectActivity.rankconfigs", [hunt](const Dictionary&) { return hunt->prizes(); });
-    whenOver(host, kEvent, [hunt] { hunt->end(); });
-}
-const LocalPart part(&addTreasureHunt);
+const ServerPart<TreasureHunt> part{{"collectActivity.rank", &TreasureHunt::ranking},
+                                    {"collectActivity.rankconfigs", &TreasureHunt::prizes}};
 
 }  // namespace

@@ -86,13 +86,13 @@ private:
     Value call(const std::string& uids) {
         constexpr double kFirst = 4, kNext = 5;
         double arrival = host_.worldTime() + kFirst;
-        for (const auto& [id, player] : friends()) {
-            const std::string uid = player.dictionary().text("uid");
+        for (const auto& [id, player] : friends().records()) {
+            const std::string uid = player.text("uid");
             if ((!uids.empty() && ("|" + uids + "|").find("|" + uid + "|") == std::string::npos) ||
                 std::ranges::find(called_, uid) != called_.end())
                 continue;
             called_.push_back(uid);
-            coming_.emplace(arrival, player.dictionary().text("name"));
+            coming_.emplace(arrival, player.text("name"));
             arrival += kNext;
         }
         return Dictionary();

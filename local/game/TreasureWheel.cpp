@@ -3,24 +3,26 @@
 // hold is the reward definition "wheel_BOX".
 #include <algorithm>
 #include <map>
-#include <memory>
 #include <random>
 #include <string>
 #include <vector>
 
-#include "local/Deeds.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
 
 class TreasureWheels {
 public:
-    explicit TreasureWheels(LocalHost& host) : host_(host) {}
+    explicit TreasureWheels(LocalHost& host) : host_(host) {
+        host.server().handle("item.use", [this](const Dictionary& params) -> Value {
+            // The host uses items itself and names them by their ids.
+            constexpr std::string_view kStack = "tool_";
+            const std::string stack = params.text("uuid");
+            return stack.starts_with(kStack) ? open(stack.substr(kStack.size())) : Dictionary();
+        });
+    }
 
     /// A wheel, or how the player wants to pay from now on.
     Value tell(const Dictionary& params) {
@@ -105,16 +107,8 @@ void addTreasureWheel(LocalHost& host) {
         HostRef::named("RewardController")
             .call("retReward", rewards.isDictionary() ? rewards.dictionary()["1"] : rewards);
     });
-    if (!host.hasSampleData()) return;
-    const auto wheels = std::make_shared<TreasureWheels>(host);
-    host.server().handle("get.table.value", [wheels](const Dictionary& params) { return wheels->tell(params); });
-    host.server().handle("item.use", [wheels](const Dictionary& params) -> Value {
-        // The host uses items itself and names them by their ids.
-        constexpr std::string_view kStack = "tool_";
-        const std::string stack = params.text("uuid");
-        return stack.starts_with(kStack) ? wheels->open(stack.substr(kStack.size())) : Dictionary();
-    });
 }
-const LocalPart part(addTreasureWheel);
+const LocalPart objects(addTreasureWheel);
+const ServerPart<TreasureWheels> part{{"get.table.value", &TreasureWheels::tell}};
 
 }  // namespace

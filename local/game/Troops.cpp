@@ -11,11 +11,8 @@
 #include "host/ArmyInfo.h"
 #include "host/CommonText.h"
 #include "host/FunBuildController.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
@@ -59,8 +56,7 @@ private:
     template <class Count>
     double total(std::string_view list, const Count& count) const {
         double sum = 0;
-        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary(list))
-            sum += count(kind.dictionary());
+        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary(list).records()) sum += count(kind);
         return sum;
     }
 
@@ -119,14 +115,12 @@ static void addTroops(LocalHost& host) {
     auto buildings = std::make_shared<LocalObject>("FunBuildInfo");
     buildings->offer("create", [](const Dictionary& row) { return row; });
     host.add(buildings);
-
-    if (!host.hasSampleData()) return;
-    host.server().handle("army.fire",
-                         [&host](const Dictionary& params) { return dismiss(host, "armyList", "armyPower", params); });
-    host.server().handle("fort.destory",
-                         [&host](const Dictionary& params) { return dismiss(host, "fortList", "fortPower", params); });
-    host.server().handle("world.get.march",
-                         [&host](const Dictionary& params) { return marchOf(host, params.text("uuid")); });
 }
 
 static const LocalPart part(addTroops);
+static const ServerPart answers{
+    {"army.fire",
+     [](LocalHost& host, const Dictionary& params) { return dismiss(host, "armyList", "armyPower", params); }},
+    {"fort.destory",
+     [](LocalHost& host, const Dictionary& params) { return dismiss(host, "fortList", "fortPower", params); }},
+    {"world.get.march", &marchOf, "uuid"}};

@@ -90,8 +90,7 @@ public:
     void takeBonuses() {
         Effects::Values now;
         const Dictionary offers = host_.object("ToolController")->data.dictionary("m_SellItemInfoMap");
-        for (const auto& [id, entry] : host_.configuration().group("svip_shop_buff").dictionary()) {
-            const Dictionary bonus = entry.dictionary();
+        for (const auto& [id, bonus] : host_.configuration().rows("svip_shop_buff")) {
             if (offers.dictionary(bonus.text("item_id")).integer("m_totalBuy") > 0)
                 now[bonus.integer("effect")] += bonus.number("buff_num");
         }
@@ -167,9 +166,7 @@ void addVip(LocalHost& host) {
         vip.strengthen();
         vip.takeBonuses();
     });
-    host.deeds().listen([&vip = *vip](const Deed& deed) {
-        if (deed.did == Did::BoughtItem) vip.takeBonuses();
-    });
+    host.deeds().listen(Did::BoughtItem, [&vip = *vip](const Deed&) { vip.takeBonuses(); });
     // Who comes back the next day is thanked.
     host.player().eachDay(
         [&host, &vip = *vip] { vip.takePoints(host.player().record().number("nextDayLoginVipReward"), false); });

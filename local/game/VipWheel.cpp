@@ -1,15 +1,11 @@
 // What the game server answers about the VIP wheels, rows of the configuration group "vip_wheel".
 #include <algorithm>
-#include <memory>
 #include <random>
 #include <string>
 #include <vector>
 
 #include "host/VipUtil.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 
 namespace {
@@ -21,7 +17,7 @@ public:
     }
 
     Value tell(int vip) const {
-        const Dictionary row = host_.configuration().group("vip_wheel").dictionary().dictionary(std::to_string(vip));
+        const Dictionary row = host_.configuration().row("vip_wheel", std::to_string(vip));
         if (row.empty()) return refusal("host_no_wheel");
         const bool isOwn = vip == level();
         std::string won;
@@ -38,8 +34,7 @@ public:
 
     /// From the wheel of the player's own level.
     Value draw() {
-        const Dictionary row =
-            host_.configuration().group("vip_wheel").dictionary().dictionary(std::to_string(level()));
+        const Dictionary row = host_.configuration().row("vip_wheel", std::to_string(level()));
         const auto items = split(row.text("item"), ';'), counts = split(row.text("item_num"), ';'),
                    costs = split(row.text("deplete_num"), ';');
         std::vector<std::size_t> left;
@@ -82,13 +77,7 @@ private:
     std::mt19937 random_{5};
 };
 
-void addVipWheel(LocalHost& host) {
-    const auto wheels = std::make_shared<VipWheels>(host);
-    if (!host.hasSampleData()) return;
-    host.server().handle("vip.box.turntable.ui",
-                         [wheels](const Dictionary& params) { return wheels->tell(params.integer("vip")); });
-    host.server().handle("vip.box.turntable.reward", [wheels](const Dictionary&) { return wheels->draw(); });
-}
-const LocalPart part(addVipWheel);
+const ServerPart<VipWheels> part{{"vip.box.turntable.ui", &VipWheels::tell, "vip"},
+                                 {"vip.box.turntable.reward", &VipWheels::draw}};
 
 }  // namespace

@@ -79,13 +79,11 @@ private:
     std::shared_ptr<TableView> list_;
 };
 
-std::string textWith(LocalHost& host, const char* id, const Value& word) { return host.texts().get(id, {&word, 1}); }
-
 /// The picture of the first reward, and what all of them are.
 HostListRow rowOf(const std::string& title, const Array& rewards) {
     HostListRow row{.id = title, .picture = "item_reward.png", .title = title, .text = ""};
-    for (const Value& entry : rewards) {
-        const Dictionary reward = entry.dictionary(), goods = reward.dictionary("value");
+    for (const Dictionary& entry : rewards.records()) {
+        const Dictionary reward = entry, goods = reward.dictionary("value");
         const int type = enumNumber(reward["type"]);
         if (row.text.empty())
             row.picture = HostRef::named("RewardController").call<std::string>("getPicByType", type, goods["id"]);
@@ -98,7 +96,7 @@ HostListRow rowOf(const std::string& title, const Array& rewards) {
 
 void give(LocalHost& host, const std::string& rewardId, const char* words) {
     const Value names = HostRef::named("RewardController").call("retReward", host.player().give(rewardId));
-    host.hint(textWith(host, words, names));
+    host.hint(host.text(words, names));
 }
 
 /// Seven days with a reward each; after the last one they begin anew.
@@ -119,7 +117,7 @@ public:
         const int taken = isTaken() ? (taken_ + kDays - 1) % kDays + 1 : taken_ % kDays;
         Rows rows;
         for (int day = 0; day < kDays; ++day) {
-            HostListRow row = rowOf(textWith(host_, "106036", day + 1), host_.player().rewardsOf(rewardOf(day)));
+            HostListRow row = rowOf(host_.text("106036", day + 1), host_.player().rewardsOf(rewardOf(day)));
             if (day < taken) {
                 row.title += " - " + host_.text("180015");
             } else if (day == taken && !isTaken()) {
@@ -162,16 +160,13 @@ public:
     Rows rows() {
         HostListRow time{.id = "time", .picture = "icon_clock.png", .title = host_.text("9701439"), .text = ""};
         time.clock = [this] {
-            return isOver() ? host_.text("108805")
-                            : textWith(host_, "164056", format_time(endTime() - host_.worldTime()));
+            return isOver() ? host_.text("108805") : host_.text("164056", format_time(endTime() - host_.worldTime()));
         };
         Rows rows{time};
-        for (const Value& entry : steps()) {
-            const Dictionary step = entry.dictionary();
+        for (const Dictionary& step : steps().records()) {
             const double gold = step.number("gold");
-            const Value counts[] = {CC_CMDITOA(std::min(total(), gold)), CC_CMDITOA(gold)};
-            HostListRow row =
-                rowOf(host_.texts().get("newcomer_gold", counts), host_.player().rewardsOf(step.text("reward")));
+            HostListRow row = rowOf(host_.text("newcomer_gold", CC_CMDITOA(std::min(total(), gold)), CC_CMDITOA(gold)),
+                                    host_.player().rewardsOf(step.text("reward")));
             if (claimed_.contains(step.text("reward"))) row.title += " - " + host_.text("180015");
             if (canClaim(step)) {
                 row.button = host_.text("111052");
@@ -186,9 +181,9 @@ public:
     /// What was earned and not claimed comes by letter.
     void end() {
         Array rewards;
-        for (const Value& entry : steps()) {
-            const std::string reward = entry.dictionary().text("reward");
-            if (total() < entry.dictionary().number("gold") || !claimed_.insert(reward).second) continue;
+        for (const Dictionary& entry : steps().records()) {
+            const std::string reward = entry.text("reward");
+            if (total() < entry.number("gold") || !claimed_.insert(reward).second) continue;
             for (const Value& part : host_.player().rewardsOf(reward)) rewards.add(part);
         }
         if (rewards.empty()) return;
@@ -224,7 +219,7 @@ Rows timedRows(LocalHost& host) {
     row.title = std::exchange(row.text, "");
     const double left = harbour.number("getRemainTimes") - host.worldTime();
     if (left > 0) {
-        row.text = textWith(host, "timed_reward_in", format_time(left));
+        row.text = host.text("timed_reward_in", format_time(left));
     } else {
         row.text = host.text("timed_reward_waits");
         row.button = host.text("111052");
@@ -242,9 +237,8 @@ void addWelfarePages(LocalHost& host) {
     host.player().eachDay([daily] { daily->beginDay(); });
     whenOver(
         host, [newcomer] { return newcomer->endTime(); }, [newcomer] { newcomer->end(); });
-    host.deeds().listen([newcomer](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) newcomer->bought(deed.pack.number("gold_doller"));
-    });
+    host.deeds().listen(Did::BoughtPack,
+                        [newcomer](const Deed& deed) { newcomer->bought(deed.pack.number("gold_doller")); });
 
     // False for what is no page of the center.
     const auto pages = std::make_shared<LocalObject>("WelfarePages");

@@ -54,8 +54,7 @@ public:
         auto ids = idsOf(queue.text("allId"));
         host_.player().addItem(made, 1);
         host_.deeds().tell({Did::MadeItem, made});
-        const Value name[] = {host_.text(host_.configuration().field(made, "name"))};
-        host_.hint(host_.texts().get("workshop_done", name));
+        host_.hint(host_.text("workshop_done", host_.text(host_.configuration().field(made, "name"))));
         if (!ids.empty()) ids.erase(ids.begin());
         record().set("allId", "");
         // What waited goes on once the client has taken what is done.
@@ -93,8 +92,7 @@ public:
         if (no) answer.set("materialBackup", cell + 1);
         else if (kind < static_cast<int>(std::size(kNames))) answer.set(kNames[kind], amount);
         host_.answerLater([this, no, answer, isGold = kind == kGold]() mutable {
-            if (no) host_.hint(host_.text(no.dictionary().text("errorCode")));
-            else if (isGold) answer.set("gold", host_.player().gold());
+            if (!host_.tellRefusal(no) && isGold) answer.set("gold", host_.player().gold());
             host_.postNotification(kCellOpened, answer);
         });
     }
@@ -136,7 +134,7 @@ private:
 
     void answer(const std::function<Value()>& order) {
         host_.answerLater([this, order] {
-            if (const Value no = order()) host_.hint(host_.text(no.dictionary().text("errorCode")));
+            host_.tellRefusal(order());
             host_.postNotification(kWorkshopChanged);
         });
     }

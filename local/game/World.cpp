@@ -66,11 +66,10 @@ public:
             return map ? toPoint(map->map()->convertToWorldSpace(WorldTiles::placeOf(fromPoint(tile)))) : tile;
         });
         offer("getMonsterInfoById", [this](const std::string& id) -> Value {
-            const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(id);
+            const Dictionary row = host_.configuration().row("world_monster", id);
             if (row.empty()) return {};
-            return Dictionary{{"getName", host_.text(row.text("name"))},
-                              {"getLevel", row.integer("level")},
-                              {"getBustFrame", row["bust"]}};
+            return Dictionary{
+                {"getName", host_.text(row.text("name"))}, {"getLevel", row["level"]}, {"getBustFrame", row["bust"]}};
         });
         offer("isCanRelocationTile", [this](const Dictionary& point) {
             const int x = point.integer("x"), y = point.integer("y");
@@ -239,8 +238,7 @@ private:
             if (!call("isCanRelocationTile", point).boolean()) continue;
             bringMarchesHome(host_);
             data.set("selfPoint", point[0]);
-            const Value place[] = {point[0].dictionary()["x"], point[0].dictionary()["y"]};
-            host_.hint(host_.texts().get("host_city_moved", place));
+            host_.hint(host_.text("host_city_moved", point[0].dictionary()["x"], point[0].dictionary()["y"]));
             if (const auto map = map_.lock()) map->goTo(fromPoint(point[0].dictionary()));
             host_.postNotification(MSG_MAP_UPDATE);
             return true;
@@ -251,8 +249,7 @@ private:
     /// Whoever's troops stand there, otherwise what the tile's record says.
     PlayerType ownerOf(int index) {
         if (!marchTo(index, true).empty()) return PlayerSelf;
-        for (const auto& [uuid, record] : data.dictionary("m_marchInfo")) {
-            const Dictionary march = record.dictionary();
+        for (const auto& [uuid, march] : data.dictionary("m_marchInfo").records()) {
             if (march.integer("endPointIndex") != index || march.number("endStamp") > host_.worldTime() * 1000)
                 continue;
             return static_cast<PlayerType>(enumNumber(march["ownerType"]));

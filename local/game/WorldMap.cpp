@@ -163,7 +163,7 @@ void WorldMap::addPicture(BatchTagType tag, int index, const std::string& monste
         node = Scale9Sprite::create("caption_panel.png", {46, 34});
         place = at + kLevel;
     } else {
-        const Dictionary row = host_.configuration().group("world_monster").dictionary().dictionary(monster);
+        const Dictionary row = host_.configuration().row("world_monster", monster);
         node = Sprite::create(row.text("picture", "monster_world.png"));
         fitInto(*node, kMonster);
         place = at + Vec2{0, 50};
@@ -287,10 +287,10 @@ void WorldMap::redraw(int index) {
         filled_ = {};
         return;
     }
-    const auto known = shown_.find(index);
-    if (known == shown_.end()) return;
-    release(known->second);
-    known->second = draw(index);
+    auto* known = findIn(shown_, index);
+    if (!known) return;
+    release(*known);
+    *known = draw(index);
 }
 
 /// A march is a line to where it goes, with its banner on the way.
@@ -302,8 +302,7 @@ void WorldMap::drawMarches() {
         known.second->removeFromParent();
         return true;
     });
-    for (const auto& [uuid, record] : marches) {
-        const Dictionary march = record.dictionary();
+    for (const auto& [uuid, march] : marches.records()) {
         if (march.integer("startPointIndex") < 1 || march.integer("endPointIndex") < 1) continue;
         const Vec2 from = WorldTiles::placeOf(WorldTiles::pointOf(march.integer("startPointIndex")));
         const Vec2 to = WorldTiles::placeOf(WorldTiles::pointOf(march.integer("endPointIndex")));
@@ -372,10 +371,9 @@ bool WorldMap::isOwnMarchAt(Vec2 place) const {
     constexpr float kBanner = 36;
     const double now = host_.worldTime() * 1000;
     return std::ranges::any_of(MarchInfo::all(), [&](const MarchInfo& march) {
-        const auto drawn = marching_.find(march.uuid());
-        if (drawn == marching_.end() || march.ownerType() != PlayerSelf || march.get<double>("endStamp") <= now)
-            return false;
-        const Vec2 away = place - drawn->second->getChildren().back()->getPosition();
+        const auto* drawn = findIn(marching_, march.uuid());
+        if (!drawn || march.ownerType() != PlayerSelf || march.get<double>("endStamp") <= now) return false;
+        const Vec2 away = place - (*drawn)->getChildren().back()->getPosition();
         return std::hypot(away.x, away.y) < kBanner;
     });
 }

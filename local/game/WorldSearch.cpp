@@ -9,12 +9,9 @@
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
 #include "local/Pages.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/WorldTiles.h"
 
@@ -42,19 +39,23 @@ bool isLord(const Dictionary& tile) {
     return tile.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity) && !tile.boolean("isOwn");
 }
 
-Value findTile(const Dictionary& params) {
+Value findTile(LocalHost&, const Dictionary& params) {
     if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
     constexpr int kFarthest = 90;
     constexpr int kResources[] = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron,
                                   WorldResourceType::Stone, WorldResourceType::Gold};
     const int type = params.integer("type");
     const bool isResource = type >= 0 && type < static_cast<int>(std::size(kResources));
+    const HostRef world = HostRef::named("WorldController");
     Dictionary found{{"x", -1}, {"y", -1}};
     searchAround(kFarthest, [&](int index, const Dictionary& tile) {
         const WorldCityType wanted = isResource ? WorldCityType::Resource : WorldCityType::Barbarian;
         if (tile.integer("cityType") != static_cast<int>(wanted) || tile.integer("level") != params.integer("level"))
             return false;
         if (isResource && tile.integer("resType") != kResources[type]) return false;
+        // Where the player's troops are, or go already, he needs no way to.
+        for (const char* march : {"getMyMarchUuidToIndex", "getMyMarchUuidAtIndex"})
+            if (!world.call<std::string>(march, index).empty()) return false;
         const Vec2 point = WorldTiles::pointOf(index);
         found = {{"x", static_cast<int>(point.x)}, {"y", static_cast<int>(point.y)}};
         return true;
@@ -63,7 +64,7 @@ Value findTile(const Dictionary& params) {
 }
 
 /// No two lords bear one name: the nearest has it.
-Value findLords(const Dictionary& params) {
+Value findLords(LocalHost&, const Dictionary& params) {
     constexpr int kFarthest = 30;
     const std::string wanted = searchKey(params.text("userName"));
     std::set<std::string> known;
@@ -141,11 +142,11 @@ static void addWorldSearch(LocalHost& host) {
         counts.set("mirrorFindCount", mirrorsUsed(host));
         login.set("mixedInfo", counts);
     });
-    host.server().handle("res.tile.find", findTile);
-    host.server().handle("search.player.spy", findLords);
-    host.server().handle("player.spy", [&host](const Dictionary& params) { return spy(host, params); });
-    host.server().handle("search.user.byresource",
-                         [&host](const Dictionary& params) { return findRichLord(host, params); });
+    host.player().eachDay([&host] { host.object("WorldController")->data.set("resSearchCount", 0); });
 }
 
 static const LocalPart part(addWorldSearch);
+static const ServerPart answers{{"res.tile.find", &findTile},
+                                {"search.player.spy", &findLords},
+                                {"player.spy", &spy},
+                                {"search.user.byresource", &findRichLord}};

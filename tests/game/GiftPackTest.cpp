@@ -23,14 +23,15 @@ TEST_F(GiftPackTest, ReadsWhatTheServerSends) {
                          {"type", "3"},
                          {"end", "100500"},
                          {"time", "x"},
-                         {"price", "9.5"},
+                         {"price", "9.50"},
                          {"show_type", "0"},
                          {"sales", "1"},
                          {"slogan", "s"}});
     EXPECT_EQ(pack.id, "7");
     EXPECT_EQ(pack.end, 100.5 + 7200);
     EXPECT_EQ(pack.time, 0);
-    EXPECT_EQ(pack.oldprice, 9.5);
+    EXPECT_EQ(pack.price, 9.5);
+    EXPECT_EQ(pack.oldprice, "9.50");
     EXPECT_EQ(pack.show_type, "0");
     EXPECT_TRUE(pack.buyMore);
     EXPECT_EQ(pack.m_slogan, "s");

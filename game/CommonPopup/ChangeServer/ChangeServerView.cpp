@@ -155,8 +155,7 @@ void ChangeServerView::getTransferData(const Dictionary& reply) {
     times_ = reply.integer("times");
     cost_ = reply.integer("cost");
     servers_.clear();
-    for (const Value& value : reply.array("servers")) {
-        const Dictionary server = value.dictionary();
+    for (const Dictionary& server : reply.array("servers").records()) {
         servers_.push_back({server.integer("id"), server.text("name")});
     }
     showItem();

@@ -69,8 +69,8 @@ MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {
 
 void MerchantStock::takeList(const Dictionary& reply) {
     offers_.clear();
-    for (const Value& record : reply.array("hotItem"))
-        offers_.push_back(std::make_shared<MerchantOffer>(record.dictionary()));
+    for (const Dictionary& record : reply.array("hotItem").records())
+        offers_.push_back(std::make_shared<MerchantOffer>(record));
     std::stable_sort(offers_.begin(), offers_.end(),
                      [](const OfferPtr& a, const OfferPtr& b) { return orderOf(*a) < orderOf(*b); });
     refreshCost_ = std::max(0, reply.integer("goldCost"));

@@ -33,7 +33,8 @@ void GoldVowController::initData(const Dictionary& login) {
     if (!login.has("newcomerFountain")) return;
     const Dictionary fountain = login.dictionary("newcomerFountain");
     Vow& vow = data_.emplace();
-    for (const Value& level : fountain.array("confArr")) vow.confArr.push_back(level.dictionary().integer("gold_num"));
+    for (const Dictionary& level : fountain.array("confArr").records())
+        vow.confArr.push_back(level.integer("gold_num"));
     vow.remain = fountain.integer("remain");
     vow.wished = fountain.integer("wished");
     vow.endTime = secondsOf(fountain["endTime"]);

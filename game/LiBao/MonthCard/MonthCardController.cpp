@@ -81,8 +81,8 @@ void MonthCardController::initMonthLyCards(const Dictionary& data) {
 }
 
 void MonthCardController::addCards(const Array& list) {
-    for (const Value& entry : list) {
-        const auto card = std::make_shared<MonthCardInfo>(entry.dictionary());
+    for (const Dictionary& entry : list.records()) {
+        const auto card = std::make_shared<MonthCardInfo>(entry);
         if (!card->mItemId.empty()) cards_[card->mItemId] = card;
     }
 }
@@ -94,8 +94,7 @@ const std::map<std::string, MonthCardPtr>& MonthCardController::getMonthCardList
 
 MonthCardPtr MonthCardController::getCard(const std::string& itemId) {
     const auto& list = getMonthCardList();
-    const auto card = list.find(itemId);
-    return card == list.end() ? nullptr : card->second;
+    return valueIn(list, itemId);
 }
 
 void MonthCardController::sortCards(std::vector<MonthCardGroup>& list) {

@@ -32,11 +32,11 @@ using RewardRow = Lua_GoldMoreInfoCell::Info;
 
 std::vector<RewardRow> rewardsOfPurchase(const Dictionary& purchase) {
     std::vector<RewardRow> rows;
-    for (const Value& entry : purchase.array("rewards")) {
-        RewardEntry reward(entry.dictionary());
+    for (const Dictionary& entry : purchase.array("rewards").records()) {
+        RewardEntry reward(entry);
         if (reward.isItem()) {
             // What came; the host's record may tell the whole count, too.
-            const Dictionary gained = entry.dictionary().dictionary("value");
+            const Dictionary gained = entry.dictionary("value");
             reward = {reward.type, gained["itemId"], gained["rewardAdd"]};
         }
         rows.push_back({reward});

@@ -38,8 +38,8 @@ void RepayController::initRepayInfo(const Dictionary& record) {
     m_newPayPoint = record.number("payPoint");
     m_giftType = record.integer("giftType");
     m_faceInfo = record.text("faceInfo");
-    for (const Value& entry : record.array("payRewards")) {
-        Tier tier{entry.dictionary().number("point"), readRewards(entry.dictionary().array("reward"))};
+    for (const Dictionary& entry : record.array("payRewards").records()) {
+        Tier tier{entry.number("point"), readRewards(entry.array("reward"))};
         std::erase_if(tier.rewards, [](const RewardEntry& reward) { return !isPaid(reward); });
         repayRewards.push_back(std::move(tier));
     }

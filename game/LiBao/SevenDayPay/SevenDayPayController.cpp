@@ -37,8 +37,7 @@ SevenDayDrawn takeDrawn(const Dictionary& reply) {
     if (const Value end = reply.dictionary("buff")["endTime"]) drawn.bonusEnd = changeTime(secondsOf(end));
     if (!reply.has("reward")) return drawn;
     drawn.rewards = reply.array("reward");
-    for (const Value& entry : *drawn.rewards) {
-        const Dictionary reward = entry.dictionary();
+    for (const Dictionary& reward : drawn.rewards->records()) {
         if (enumNumber(reward["type"]) == R_GOLD && reward.has("total"))
             GlobalDataCtr::setPlayerGold(tonumber(reward["total"]));
     }
@@ -87,10 +86,7 @@ void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
             });
 }
 
-SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const {
-    const auto record = goldList.find(page);
-    return record == goldList.end() ? nullptr : record->second;
-}
+SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const { return valueIn(goldList, page); }
 
 void SevenDayPayController::setGoldList(int page, const SevenDayRecordPtr& record) {
     goldList[page] = record;

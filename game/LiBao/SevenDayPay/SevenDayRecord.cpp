@@ -55,9 +55,9 @@ SevenDayRecord::SevenDayRecord(const Dictionary& reply)
       boxes(idsOf(reply.text("can_receive_reward"))),
       opened(idsOf(reply.text("receive_reward"))) {
     if (const double seconds = tonumber(reply["countdown"]); seconds > 0) opensAt = getWorldTime() + seconds;
-    for (const Value& entry : reply.array("datas")) stages.emplace_back(entry.dictionary());
-    for (const Value& entry : reply.array("luckdrawcofig")) prizes.emplace_back(entry.dictionary());
-    for (const Value& entry : reply.array("drawhistory")) winners.emplace_back(entry.dictionary());
+    for (const Dictionary& entry : reply.array("datas").records()) stages.emplace_back(entry);
+    for (const Dictionary& entry : reply.array("luckdrawcofig").records()) prizes.emplace_back(entry);
+    for (const Dictionary& entry : reply.array("drawhistory").records()) winners.emplace_back(entry);
 }
 
 double SevenDayRecord::wait() const { return std::max(0.0, opensAt - getWorldTime()); }

@@ -24,8 +24,8 @@ void DailyPacks::fetch() {
 
 void DailyPacks::take(const Array& exchange) {
     allDataList.clear();
-    for (const Value& record : exchange) {
-        const auto pack = std::make_shared<const GiftPack>(record.dictionary());
+    for (const Dictionary& record : exchange.records()) {
+        const auto pack = std::make_shared<const GiftPack>(record);
         if (pack->id.empty()) continue;
         DynamicResourceController2::bringFront(pack->popup_image);
         allDataList[pack->id] = {pack, !pack->bought};
@@ -71,5 +71,5 @@ bool DailyPacks::processData() {
 }
 
 void DailyPacks::paid(const std::string& packId) {
-    if (const auto entry = allDataList.find(packId); entry != allDataList.end()) entry->second.m_canBuy = false;
+    if (auto* entry = findIn(allDataList, packId)) entry->m_canBuy = false;
 }

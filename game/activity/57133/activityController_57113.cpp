@@ -15,18 +15,17 @@ namespace {
 /// By the reward that each tier brings.
 std::map<std::string, std::string> tierNames() {
     std::map<std::string, std::string> names;
-    for (const auto& [id, row] : getGroupByKey("alliance_groupbuys"))
-        names[row.dictionary().text("rewards")] = row.dictionary().text("name");
+    for (const auto& [id, row] : getGroupByKey("alliance_groupbuys").records())
+        names[row.text("rewards")] = row.text("name");
     return names;
 }
 
 std::vector<GroupBuyTier> readTiers(const Array& records) {
     const auto names = tierNames();
     std::vector<GroupBuyTier> tiers;
-    for (const Value& value : records) {
-        const Dictionary record = value.dictionary();
+    for (const Dictionary& record : records.records()) {
         GroupBuyTier tier{tonumber(record["level"]), record.text("rewardId"), record.array("reward"), {}};
-        if (const auto name = names.find(tier.rewardId); name != names.end()) tier.name = name->second;
+        if (const auto* name = findIn(names, tier.rewardId)) tier.name = *name;
         tiers.push_back(std::move(tier));
     }
     return tiers;
@@ -34,8 +33,7 @@ std::vector<GroupBuyTier> readTiers(const Array& records) {
 
 std::vector<GroupBuyRecord> readPurchases(const Array& records) {
     std::vector<GroupBuyRecord> purchases;
-    for (const Value& value : records) {
-        const Dictionary record = value.dictionary();
+    for (const Dictionary& record : records.records()) {
         purchases.push_back({record.text("name"), tonumber(record["point"]), tonumber(record["time"])});
     }
     std::ranges::stable_sort(purchases, std::greater(), &GroupBuyRecord::time);
@@ -44,8 +42,7 @@ std::vector<GroupBuyRecord> readPurchases(const Array& records) {
 
 std::vector<SharePack> readPacks(const Array& records) {
     std::vector<SharePack> packs;
-    for (const Value& value : records) {
-        const Dictionary record = value.dictionary();
+    for (const Dictionary& record : records.records()) {
         packs.push_back({record.text("exchangeId"), tonumber(record["exchangePoint"]), record.text("product_id"),
                          record.text("dollar")});
     }

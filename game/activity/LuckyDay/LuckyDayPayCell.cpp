@@ -53,8 +53,7 @@ std::shared_ptr<Label> line(const std::string& text, float width) {
 /// The text of the first effect that runs.
 std::optional<std::string> runningEffect() {
     const double now = getWorldTime();
-    for (const auto& [id, entry] : getGroupByKey("pay_lucky_day")) {
-        const Dictionary row = entry.dictionary();
+    for (const auto& [id, row] : getGroupByKey("pay_lucky_day").records()) {
         const auto statuses = splitString(row.text("status_id"), ";"),
                    values = splitString(row.text("effect_num"), ";");
         if (row.text("effect_num").empty()) continue;

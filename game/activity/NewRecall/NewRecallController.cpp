@@ -15,8 +15,8 @@ NewRecallController::Info::Info(const Dictionary& sent)
       curDay(sent.integer("curDay")),
       todayGet(sent.integer("todayGet") == 1),
       maxCount(sent.integer("maxCount")) {
-    for (const Value& day : sent.array("loginRewardArr")) loginRewardArr.push_back(day.dictionary().array("reward"));
-    for (const Value& each : sent.array("inviteArr")) inviteArr.emplace_back(each.dictionary());
+    for (const Dictionary& day : sent.array("loginRewardArr").records()) loginRewardArr.push_back(day.array("reward"));
+    for (const Dictionary& each : sent.array("inviteArr").records()) inviteArr.emplace_back(each);
 }
 
 void NewRecallController::initData(const Dictionary& login) {
@@ -63,8 +63,8 @@ void NewRecallController::getDailyReward() {
 void NewRecallController::getDailyTask() {
     request(this, "newrecall.get.tasks", {}, [this](const Dictionary& reply) {
         tasks_.emplace();
-        for (const Value& task : reply.array("tasks"))
-            tasks_->push_back({task.dictionary().text("taskId"), task.dictionary().number("state") != 0});
+        for (const Dictionary& task : reply.array("tasks").records())
+            tasks_->push_back({task.text("taskId"), task.number("state") != 0});
     });
 }
 

@@ -175,8 +175,8 @@ void OneRechargeView::update() const {
 
 void OneRechargeView::getDataBack(const Dictionary& reply) {
     rows_.clear();
-    for (const Value& record : reply.array("singlePays")) {
-        Row& row = rows_.emplace_back(record.dictionary());
+    for (const Dictionary& record : reply.array("singlePays").records()) {
+        Row& row = rows_.emplace_back(record);
         row.claimed = tied(this, [this](const std::string& productId) { getRewardBack(productId); });
     }
     showList();

@@ -220,8 +220,8 @@ std::shared_ptr<RechargeContinuousView> RechargeContinuousView::create() {
 }
 
 void RechargeContinuousView::readRows() {
-    for (const auto& [id, row] : getGroupByKey("everyday_recharge")) {
-        const auto entry = std::make_shared<Row>(id, row.dictionary());
+    for (const auto& [id, row] : getGroupByKey("everyday_recharge").records()) {
+        const auto entry = std::make_shared<Row>(id, row);
         (entry->isDay ? days_ : boxes_).push_back(entry);
     }
     for (auto* rows : {&days_, &boxes_})
@@ -248,10 +248,10 @@ RowPtr RechargeContinuousView::find(const std::string& id) const {
 void RechargeContinuousView::getDataBack(const Dictionary& reply) {
     const Array progress = reply.array("continuePays");
     int claimed = 0;
-    for (const Value& entry : progress) {
-        const RowPtr row = find(entry.dictionary().text("productId"));
+    for (const Dictionary& entry : progress.records()) {
+        const RowPtr row = find(entry.text("productId"));
         if (!row) continue;
-        row->take(entry.dictionary());
+        row->take(entry);
         if (row->isDay && row->status == Status::Claimed) ++claimed;
     }
     if (progress.empty() && !days_.empty()) days_.front()->isToday = true;

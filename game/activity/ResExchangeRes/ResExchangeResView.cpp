@@ -213,9 +213,8 @@ void ResExchangeResView::getDataBack(const Dictionary& reply) {
     showTotal(total);
     m_dataInfo.clear();
     double before = 0;
-    for (const Value& record : reply.array("goods")) {
-        m_dataInfo.push_back(
-            {Stage(record.dictionary(), before), goods_, total, [this](int stage) { getRewardFun(stage); }});
+    for (const Dictionary& record : reply.array("goods").records()) {
+        m_dataInfo.push_back({Stage(record, before), goods_, total, [this](int stage) { getRewardFun(stage); }});
         before = m_dataInfo.back().data.stageValue;
     }
     showStages();

@@ -49,7 +49,7 @@ const ScreenRows screens{
 std::shared_ptr<MonthRewardCard> MonthRewardCard::create(const Dictionary& advert) {
     auto card = std::make_shared<MonthRewardCard>();
     if (!MonthRewardCard_ui::create(*card)) return nullptr;
-    LoginSloganController::getInstance().setShowEnterViewData(advert.text("id"));
+    LoginSloganController::setShowEnterViewData(advert.text("id"));
     card->go_ = advert.text("go");
     if (const auto frame = localizedPicture(advert.text("pic_name"))) {
         const auto picture = CCLoadSprite::createSprite(*frame);

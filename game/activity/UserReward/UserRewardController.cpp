@@ -16,14 +16,14 @@ bool isDay(int day) { return day >= 0 && day < UserRewardController::kDays; }
 UserRewardController::Week::Week(const Dictionary& record)
     : curDay(record.integer("curDay")), exchangeId(record.text("exchangeId")), isBuy(record.text("isBuy") == "1") {
     if (!isDay(curDay)) curDay = 0;
-    for (const Value& entry : record.array("confArr")) {
-        const int day = entry.dictionary().integer("day", -1);
-        if (isDay(day)) days[day].rewards = readRewards(entry.dictionary().array("rewards"));
+    for (const Dictionary& entry : record.array("confArr").records()) {
+        const int day = entry.integer("day", -1);
+        if (isDay(day)) days[day].rewards = readRewards(entry.array("rewards"));
     }
-    for (const Value& entry : record.array("acceptArr")) {
-        const int day = entry.dictionary().integer("day", -1);
+    for (const Dictionary& entry : record.array("acceptArr").records()) {
+        const int day = entry.integer("day", -1);
         if (!isDay(day)) continue;
-        days[day].isTaken = entry.dictionary().text("flag") == "1";
+        days[day].isTaken = entry.text("flag") == "1";
         days[day].isKnown = true;
     }
 }

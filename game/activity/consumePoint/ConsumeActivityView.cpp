@@ -61,8 +61,7 @@ std::vector<Tier> readTiers(const Dictionary& info) {
         return entry == costReward.end() ? Array() : (*entry).dictionary().array("reward");
     };
     std::vector<Tier> tiers;
-    for (const auto& [id, value] : getGroupByKey("continued_cost")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("continued_cost").records()) {
         Tier tier{row.integer("level"), row.number("rewardMin"), row.number("rewardMax"), info.number("costPoint")};
         tier.isGet = tier.level <= info.integer("reachLv");
         tier.rewards = readRewards(rewardsAt(tier.rewardMax));

@@ -7,6 +7,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "engine/Files.h"
+#include "game/activity/firstPop/ShownCounts.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/AdvertArt.h"
 #include "host/CommonConfig.h"
@@ -22,6 +23,12 @@ int weekday(double seconds) {
     constexpr int kThursday = 4, kDays = 7;
     return static_cast<int>(std::fmod(std::floor(seconds / SEC_OF_DAY) + kThursday, kDays));
 }
+
+ShownCounts shownToday() {
+    const std::string player = GlobalDataCtr::getUuid();
+    return ShownCounts::ofToday("Login.enter.view.popup.daysign" + player, "Login.enter.view.popup.time" + player);
+}
+ShownCounts shownEver() { return ShownCounts::kept("Login.enter.view.popup.sign" + GlobalDataCtr::getUuid()); }
 
 }  // namespace
 
@@ -39,9 +46,7 @@ void LoginSloganController::sendGetData() {
 }
 
 void LoginSloganController::takeIn(const Array& configs) {
-    const std::string player = GlobalDataCtr::getUuid();
-    today_ = ShownCounts::ofToday("Login.enter.view.popup.daysign" + player, "Login.enter.view.popup.time" + player);
-    ever_ = ShownCounts::kept("Login.enter.view.popup.sign" + player);
+    const ShownCounts today = shownToday(), ever = shownEver();
     const double now = getTimeStamp();
     const auto isFor = [&](const Dictionary& card) {
         const std::string id = card.text("id");
@@ -51,14 +56,13 @@ void LoginSloganController::takeIn(const Array& configs) {
         };
         return allows("start_time", [&](double start) { return now >= start / 1000; }) &&
                allows("end_time", [&](double end) { return now <= end / 1000; }) &&
-               allows("daily_times", [&](double times) { return today_.of(id) < times; }) &&
-               allows("all_times", [&](double times) { return ever_.of(id) < times; }) &&
+               allows("daily_times", [&](double times) { return today.of(id) < times; }) &&
+               allows("all_times", [&](double times) { return ever.of(id) < times; }) &&
                allows("weekly", [&](double day) { return day == weekday(now); }) &&
                (card.text("version").empty() || CCCommonUtilsForLua::checkVersion(card.text("version")));
     };
     cards_.emplace();
-    for (const Value& each : configs) {
-        const Dictionary card = each.dictionary();
+    for (const Dictionary& card : configs.records()) {
         // The name becomes a folder: one that could lead elsewhere is no card.
         if (!files::safeName(card.text("pic_name")) || !isFor(card)) continue;
         if (!hasArt(card)) {
@@ -83,6 +87,6 @@ void LoginSloganController::show() {
 }
 
 void LoginSloganController::setShowEnterViewData(const std::string& cardId) {
-    ever_.add(cardId);
-    today_.add(cardId);
+    shownEver().add(cardId);
+    shownToday().add(cardId);
 }

@@ -6,7 +6,6 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
-#include "game/activity/firstPop/ShownCounts.h"
 #include "host/Value.h"
 
 class LoginSloganController : public Controller<LoginSloganController> {
@@ -17,7 +16,7 @@ public:
     /// Each player sees the cards once in a run of the game, however often he logs in.
     void purge();
     /// A card came before the player's eyes.
-    void setShowEnterViewData(const std::string& cardId);
+    static void setShowEnterViewData(const std::string& cardId);
 
 private:
     void takeIn(const Array& configs);
@@ -27,6 +26,4 @@ private:
     std::optional<Array> cards_;
     bool isWanted_ = false;
     std::set<std::string> shownTo_;
-    ShownCounts today_;
-    ShownCounts ever_;
 };

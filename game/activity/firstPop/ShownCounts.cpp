@@ -23,10 +23,7 @@ ShownCounts ShownCounts::ofToday(const std::string& storeKey, const std::string&
     return kept(storeKey);
 }
 
-int ShownCounts::of(const std::string& key) const {
-    const auto found = counts_.find(key);
-    return found == counts_.end() ? 0 : found->second;
-}
+int ShownCounts::of(const std::string& key) const { return valueIn(counts_, key); }
 
 int ShownCounts::total() const {
     int total = 0;

@@ -70,7 +70,7 @@ void NDaysQuestController::endGetData(const Dictionary& reply) {
     day_sum_ = std::min(reply.integer("day_sum"), kMost);
     day_now_ = std::min(reply.integer("day_now"), kMost);
     data_.clear();
-    for (const Value& quest : reply.array("targetList")) data_.emplace_back(quest.dictionary());
+    for (const Dictionary& quest : reply.array("targetList").records()) data_.emplace_back(quest);
     std::stable_sort(data_.begin(), data_.end(),
                      [](const NDaysQuestInfo& a, const NDaysQuestInfo& b) { return a.index < b.index; });
     CCSafeNotificationCenter::postNotification(kNDaysData);
@@ -84,8 +84,8 @@ void NDaysQuestController::startGetRwd() {
 void NDaysQuestController::endGetRwd(const Dictionary& reply) {
     if (!reply.has("rewardlist")) return;
     Array rewards;
-    for (const Value& day : reply.array("rewardlist")) {
-        for (const Value& reward : day.dictionary().array("reward")) rewards.add(reward);
+    for (const Dictionary& day : reply.array("rewardlist").records()) {
+        for (const Value& reward : day.array("reward")) rewards.add(reward);
     }
     flyInRewards(rewards);
     isReceiveRwd_ = reply.boolean("receive_mode");
@@ -128,8 +128,8 @@ Array NDaysQuestController::getAllObtainedRwdData() const {
     Array pool;
     for (const NDaysQuestInfo& quest : data_) {
         if (!quest.state) continue;
-        for (const Value& each : quest.reward) {
-            const Dictionary item = each.dictionary().dictionary("value");
+        for (const Dictionary& each : quest.reward.records()) {
+            const Dictionary item = each.dictionary("value");
             const double count = item.number("num") * (quest.addMulti + 1);
             const auto known = std::find_if(pool.begin(), pool.end(), [&](const Value& entry) {
                 return entry.dictionary().dictionary("value").text("id") == item.text("id");
@@ -138,8 +138,7 @@ Array NDaysQuestController::getAllObtainedRwdData() const {
                 Dictionary earned = (*known).dictionary().dictionary("value");
                 earned.set("num", earned.number("num") + count);
             } else {
-                pool.add(Dictionary{{"type", each.dictionary()["type"]},
-                                    {"value", Dictionary{{"id", item["id"]}, {"num", count}}}});
+                pool.add(Dictionary{{"type", each["type"]}, {"value", Dictionary{{"id", item["id"]}, {"num", count}}}});
             }
         }
     }

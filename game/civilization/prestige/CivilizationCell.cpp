@@ -64,8 +64,8 @@ void CivilizationCell::showEmblem(Node& place, int type, float size) const {
     place.removeAllChildren();
     const auto& all = civilizations().getCivilizationXMLData();
     if (all.empty()) MyPrint("CivilizationCell xmlData error !");
-    if (const auto found = all.find(type); found != all.end())
-        addPicture(place, CCLoadSprite::createSprite(found->second.row.text("icon") + ".png"), size);
+    if (const auto* found = findIn(all, type))
+        addPicture(place, CCLoadSprite::createSprite(found->row.text("icon") + ".png"), size);
 }
 
 /// The picture that the player has uploaded, where the host has it at hand, or else the one he chose.
@@ -217,8 +217,8 @@ bool CivilizationCell::onTouchBegan(float x, float y) {
         bubble_ = made.get();
     }
     const auto& all = civilizations().getCivilizationXMLData();
-    const auto found = all.find(type_);
-    const Dictionary row = found == all.end() ? Dictionary() : found->second.row;
+    const auto* found = findIn(all, type_);
+    const Dictionary row = found ? found->row : Dictionary();
     constexpr float kX = 200, kAbove = 0.7F;
     CommonItemDescNode::setItemNameAndContent(bubble_, getLang(row.text("name")), getLang(row.text("desc")));
     bubble_->setPosition(kX, kAbove * bubble_->getContentSize().height);

@@ -109,9 +109,8 @@ void CivilizationDetailView::onEarningsButtonClick() {
 
 void CivilizationDetailView::fillRules(const Dictionary& rules) {
     std::vector<Dictionary> own;
-    for (const auto& [id, row] : rules) {
-        if (row.dictionary().integer("type") == CivilizationController::getCivilizationType())
-            own.push_back(row.dictionary());
+    for (const auto& [id, row] : rules.records()) {
+        if (row.integer("type") == CivilizationController::getCivilizationType()) own.push_back(row);
     }
     std::sort(own.begin(), own.end(),
               [](const Dictionary& a, const Dictionary& b) { return a.number("id") < b.number("id"); });
@@ -123,8 +122,8 @@ void CivilizationDetailView::fillDetails() {
     constexpr float kRow = 240;
     const auto& all = civilizations().getCivilizationXMLData();
     std::map<int, std::vector<CivilizationFeature>> levels;
-    if (const auto own = all.find(CivilizationController::getCivilizationType()); own != all.end()) {
-        for (const CivilizationFeature& feature : own->second.feature) levels[feature.unlock_level].push_back(feature);
+    if (const auto* own = findIn(all, CivilizationController::getCivilizationType())) {
+        for (const CivilizationFeature& feature : own->feature) levels[feature.unlock_level].push_back(feature);
     }
     const ExplainFeature explainIt = [this](const CivilizationFeature* feature, Vec2 at) { explain(feature, at); };
     const int reached = civilizations().getCurCivilizationPrestigeLevel();
@@ -154,14 +153,12 @@ void CivilizationDetailView::showRank() {
 void CivilizationDetailView::fillEarnings(const Dictionary& reply) {
     if (!reply.has("prestiges")) return;
     std::string progress;
-    for (const Value& entry : reply.array("prestiges")) {
-        const Dictionary record = entry.dictionary();
+    for (const Dictionary& record : reply.array("prestiges").records()) {
         if (record.integer("civilization_type") == CivilizationController::getCivilizationType() && progress.empty())
             progress = record.text("actionLimits");
     }
     std::vector<CivilizationDetailEarningsCell::Row> kinds;
-    for (const auto& [id, row] : getGroupByKey("reputation_classifylimit"))
-        kinds.push_back({row.dictionary(), progress});
+    for (const auto& [id, row] : getGroupByKey("reputation_classifylimit").records()) kinds.push_back({row, progress});
     ui->updateTableViewDataSource<CivilizationDetailEarningsCell>(ui->m_earListTableView, std::move(kinds));
 }
 

@@ -42,8 +42,7 @@ const ScreenRows screens{{"CivilizationDonateView", creates<&CivilizationDonateV
 /// Some items are listed only while the player has one. By the text of their ids.
 std::vector<Dictionary> donateList() {
     std::vector<Dictionary> list;
-    for (const auto& [id, entry] : getGroupByKey("reputation_donate")) {
-        const Dictionary row = entry.dictionary();
+    for (const auto& [id, row] : getGroupByKey("reputation_donate").records()) {
         const bool isRare = row.text("default_show") == "0";
         if (!isRare || ToolController::getToolInfoForLua(row.integer("itemid")).getCNT() > 0) list.push_back(row);
     }

@@ -90,12 +90,12 @@ void CivilizationUpgradeView::refreshUI() {
     ui->m_prestigeLabel->setString(getLang("5530029"));
     ui->node_icon->addChild(level->icon.empty() ? nullptr : CCLoadSprite::createSprite(level->icon + ".png"));
 
-    const auto& all = civilizations().getCivilizationXMLData();
-    const auto own = all.find(type);
-    if (own == all.end()) return;
+    const auto& all = controller.getCivilizationXMLData();
+    const auto* own = findIn(all, type);
+    if (!own) return;
     // Heroes and dragons of lower levels are still there; of the buffs only those of this level count.
     std::vector<CivilizationFeature> given;
-    std::copy_if(own->second.feature.begin(), own->second.feature.end(), std::back_inserter(given),
+    std::copy_if(own->feature.begin(), own->feature.end(), std::back_inserter(given),
                  [reached = level->reputation_level](const CivilizationFeature& feature) {
                      return feature.type == CivilizationFeature::Buff ? feature.unlock_level == reached
                                                                       : feature.unlock_level <= reached;

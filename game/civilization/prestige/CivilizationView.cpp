@@ -92,8 +92,7 @@ void CivilizationView::getDataBack(const Dictionary& reply) {
     if (!reply.text("civilization_score").empty())
         CivilizationController::setCivilizationScore(reply.number("civilization_score"));
     std::vector<CivilizationCell::Card> cards{{}};
-    for (const Value& entry : reply.array("prestiges")) {
-        const Dictionary record = entry.dictionary();
+    for (const Dictionary& record : reply.array("prestiges").records()) {
         const int type = record.integer("civilization_type");
         if (type != 0 && record.has("civilization_prestige") && type != CivilizationController::getCivilizationType())
             cards.push_back({type, record.number("civilization_prestige")});

@@ -23,7 +23,7 @@
 
 std::vector<Dictionary> civilizationRows() {
     std::vector<Dictionary> rows;
-    for (const auto& [id, row] : getGroupByKey("civilization")) rows.push_back(row.dictionary());
+    for (const auto& [id, row] : getGroupByKey("civilization").records()) rows.push_back(row);
     std::ranges::stable_sort(rows, {}, [](const Dictionary& row) { return row.integer("type"); });
     return rows;
 }

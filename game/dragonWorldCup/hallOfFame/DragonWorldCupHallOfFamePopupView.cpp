@@ -187,7 +187,7 @@ void DragonWorldCupHallOfFamePopupView::showOwn(const Dictionary& member) {
 void DragonWorldCupHallOfFamePopupView::showMembers(bool hasFought) {
     const NodePtr own = ui->m_myEditNode->getParent()->takeChild(ui->m_myEditNode);
     std::vector<Dictionary> members;
-    for (const Value& member : alliance_.array("battleMembers")) members.push_back(member.dictionary());
+    for (const Dictionary& member : alliance_.array("battleMembers").records()) members.push_back(member);
     std::ranges::stable_sort(members, std::greater(), [](const Dictionary& member) { return member.integer("rank"); });
     std::vector<NodePtr> rows;
     if (hasFought) rows.push_back(own);

@@ -68,7 +68,7 @@ void DragonWorldCupHallOfFameView::onEnter() {
 }
 
 void DragonWorldCupHallOfFameView::takeAnnouncement(const Value& reply, bool ofAlliance) {
-    for (const Value& alliance : alliances_) keepAnnouncement(alliance.dictionary(), reply, ofAlliance);
+    for (const Dictionary& alliance : alliances_.records()) keepAnnouncement(alliance, reply, ofAlliance);
     refreshView();
 }
 

@@ -45,8 +45,8 @@ void showHallOfFameArt(Node& ground, std::initializer_list<Node*> ribbons) {
 
 Dictionary ownMember(const Dictionary& alliance) {
     if (alliance.text("allianceId").empty() || alliance.text("allianceId") != ownWorldCupAlliance()) return {};
-    for (const Value& member : alliance.array("battleMembers")) {
-        if (member.dictionary().text("uid") == GlobalData::playerInfo().uid()) return member.dictionary();
+    for (const Dictionary& member : alliance.array("battleMembers").records()) {
+        if (member.text("uid") == GlobalData::playerInfo().uid()) return member;
     }
     return {};
 }

@@ -98,10 +98,8 @@ std::vector<AttributeRow> attributesOf(const HeroPicks& picks) {
     if (sums.empty()) return list;
     for (const GeneralAttribute& attribute : GeneralManager::attributes()) {
         double value = 0;
-        for (const std::string& effect : splitString(attribute.effect(), "|")) {
-            const auto sum = sums.find(Value(effect).integer());
-            if (sum != sums.end()) value += sum->second;
-        }
+        for (const std::string& effect : splitString(attribute.effect(), "|"))
+            value += valueIn(sums, Value(effect).integer());
         if (value > 0) list.push_back({attribute.name(), attribute.show(), attribute.buff(), value});
     }
     return list;

@@ -191,12 +191,12 @@ void EmpireHeroAutoBattleView::initView() {
 void EmpireHeroAutoBattleView::showAmounts() {
     const std::string awardItem = std::to_string(EmpireHeroAwardItemID);
     const IdleYield& earned = idleBattle().pending;
-    const auto found = earned.items.find(awardItem);
+    const auto* found = findIn(earned.items, awardItem);
     ui->m_ownExpLabel->setString(CC_ITOA(heroHall().playerExp));
     if (const ToolInfo held = ToolController::getToolInfoByIdForLua(awardItem))
         ui->m_ownItemLabel->setString(CC_ITOA(held.getCNT()));
     ui->m_awardExpLabel->setString(CC_ITOA(earned.exp));
-    ui->m_awardItemLabel->setString(std::to_string(found == earned.items.end() ? 0 : found->second));
+    ui->m_awardItemLabel->setString(std::to_string(found ? *found : 0));
     ui->m_tipSprite->setVisible(std::ranges::any_of(
         earned.items, [&](const auto& item) { return item.first != awardItem && item.second > 0; }));
 }

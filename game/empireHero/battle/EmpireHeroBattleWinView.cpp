@@ -49,8 +49,8 @@ std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const A
     view->rewards_ = items;
     // What was gained, not what the player has now.
     std::vector<RewardEntry> gained;
-    for (const Value& item : items) {
-        const Dictionary won = item.dictionary().dictionary("value");
+    for (const Dictionary& item : items.records()) {
+        const Dictionary won = item.dictionary("value");
         gained.emplace_back(R_GOODS, won.text("itemId"), won["rewardAdd"]);
     }
     ui.setTableViewDataSource<EmpireHeroRewardV4Cell>(ui.m_pTableView10, EmpireHeroRewardV4Cell::split(gained));

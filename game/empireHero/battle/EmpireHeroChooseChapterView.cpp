@@ -101,8 +101,7 @@ std::shared_ptr<EmpireHeroChooseChapterView> EmpireHeroChooseChapterView::create
     const int stage = heroHall().getHeroAutoFightController()->m_curSceneId;
     const std::string current = fieldOf(stage, "chapter");
     int shown = 1;
-    for (const auto& [id, value] : getGroupByKey("new_chapter")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("new_chapter").records()) {
         const int difficulty = row.integer("difficulty");
         if (difficulty < 1 || difficulty > kDifficulties) continue;
         const bool isBattle = id == current;

@@ -45,14 +45,14 @@ void EmpireHeroManager::beginChallenge(const std::string& stage) {
 void EmpireHeroManager::initChallengeController() { challenge_ = std::make_shared<HeroChallengeController>(); }
 
 void EmpireHeroManager::showBattleResaultView() const {
-    if (!challenge_) return;
-    if (challenge_->tempBattleResult.win) openDialog("EmpireHeroBattleWinView", {challenge_->wonItems()});
+    if (!challenge_ || !challenge_->tempBattleResult) return;
+    if (challenge_->tempBattleResult->win) openDialog("EmpireHeroBattleWinView", {challenge_->wonItems()});
     else openDialog("EmpireHeroBattleFailView");
 }
 
 void HeroChallengeController::processBeginChallenge(const Dictionary& reply) {
     takeReport(reply);
-    if (tempBattleResult.win && reply.has("award")) RewardController::retReward(reply["award"], false);
+    if (tempBattleResult->win && reply.has("award")) RewardController::retReward(reply["award"], false);
     if (reply.has("idleInfo")) {
         heroHall().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
     }
@@ -78,12 +78,12 @@ void HeroChallengeController::takeReport(const Dictionary& reply) {
     reset();
     takeFighters(reply.array("emInfos"));
     const Dictionary battle = reply.dictionary("battle");
-    for (const Value& round : battle.array("rounds")) {
-        RoundInfo info = processRound(round.dictionary());
+    for (const Dictionary& round : battle.array("rounds").records()) {
+        RoundInfo info = processRound(round);
         if (!info.m_stageInfos.empty()) m_roundInfos.push_back(std::move(info));
     }
-    tempBattleResult = {.win = battle.integer("win") == static_cast<int>(CampType::Player),
-                        .reward = reply.array("award")};
+    tempBattleResult =
+        Result{.win = battle.integer("win") == static_cast<int>(CampType::Player), .reward = reply.array("award")};
 }
 
 const CampInfos& HeroChallengeController::getCampInfos(CampType camp) const {
@@ -92,15 +92,15 @@ const CampInfos& HeroChallengeController::getCampInfos(CampType camp) const {
 
 Array HeroChallengeController::wonItems() const {
     Array items;
-    for (const Value& reward : tempBattleResult.reward) {
+    if (!tempBattleResult) return items;
+    for (const Value& reward : tempBattleResult->reward) {
         if (reward.dictionary().integer("type") == R_GOODS) items.add(reward);
     }
     return items;
 }
 
 void HeroChallengeController::takeFighters(const Array& fighters) {
-    for (const Value& entry : fighters) {
-        const Dictionary sent = entry.dictionary();
+    for (const Dictionary& sent : fighters.records()) {
         const BattleMemberInfo member{.m_objTableId = sent.text("id"),
                                       .m_camp = campOf(sent),
                                       .m_seatIdx = sent.integer("pos"),
@@ -115,14 +115,12 @@ void HeroChallengeController::takeFighters(const Array& fighters) {
 
 RoundInfo HeroChallengeController::processRound(const Dictionary& round) const {
     RoundInfo info;
-    for (const Value& entry : round.array("actions")) {
-        const Dictionary action = entry.dictionary();
+    for (const Dictionary& action : round.array("actions").records()) {
         StageInfo stage{.m_attackCamp = campOf(action),
                         .m_attackSeatIdx = action.integer("pos"),
                         .m_attackTargetSeatIdx = action.integer("target"),
                         .m_affectObjsInfos = {}};
-        for (const Value& result : action.array("ret")) {
-            const Dictionary hit = result.dictionary();
+        for (const Dictionary& hit : action.array("ret").records()) {
             stage.m_affectObjsInfos.push_back({.m_camp = campOf(hit),
                                                .m_seatIdx = hit.integer("pos"),
                                                .m_remainHp = hit.number("hp"),

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "game/empireHero/battle/HeroRoundFight.h"
@@ -34,7 +35,8 @@ public:
         bool win = false;
         Array reward;
     };
-    Result tempBattleResult;
+    /// Nothing before the report.
+    std::optional<Result> tempBattleResult;
     /// The items of the award, which fly to the bag; other rewards are only counted.
     Array wonItems() const;
 

@@ -5,6 +5,7 @@
 
 #include "game/ecs/World.h"
 #include "game/empireHero/battle/FightScene.h"
+#include "host/Value.h"
 
 Stage::Stage(FightScene& scene, const StageData& data) : scene_(scene), data_(data) {
     const bool bySeat = isAutoFightWorking();
@@ -13,8 +14,7 @@ Stage::Stage(FightScene& scene, const StageData& data) : scene_(scene), data_(da
 }
 
 void Stage::setSeatPlayFinished(int party, bool finished) {
-    const auto found = m_seatsPlayFinished.find(party);
-    if (found != m_seatsPlayFinished.end()) found->second = finished;
+    if (auto* found = findIn(m_seatsPlayFinished, party)) *found = finished;
 }
 
 bool Stage::allSeatPlayFinished() const {

@@ -39,10 +39,7 @@ void ForgeMaterials::setRecipe(const EquipInfo& definition) {
     }
 }
 
-int ForgeMaterials::free(int itemId) const {
-    const auto count = m_tmpMates.find(itemId);
-    return count == m_tmpMates.end() ? 0 : count->second;
-}
+int ForgeMaterials::free(int itemId) const { return valueIn(m_tmpMates, itemId); }
 
 void ForgeMaterials::recount() {
     m_tmpMates.clear();

@@ -151,8 +151,7 @@ void NewEquipDrawView::rest() {
 }
 
 void NewEquipDrawView::getDataBack(const Dictionary& effect) {
-    for (const auto& [id, value] : getGroupByKey("drawRandom")) {
-        const Dictionary row = value.dictionary();
+    for (const auto& [id, row] : getGroupByKey("drawRandom").records()) {
         if (row.number("type") != effect.number("bufType")) continue;
         const std::string amount = effect.text("bufValue") + (row.integer("percent") == 1 ? "%" : "");
         ui->m_buffLabel->setString(getLang(row.text("dialog"), amount));

@@ -140,7 +140,7 @@ std::shared_ptr<NewEquipSelectMapView> NewEquipSelectMapView::create(int level) 
 
 void NewEquipSelectMapView::findCandidates(int level) {
     constexpr int kDrawing = 54;
-    if (const auto box = kBoxes.find(level); box != kBoxes.end()) boxId_ = box->second;
+    if (const auto* box = findIn(kBoxes, level)) boxId_ = *box;
     for (const auto& [id, record] : ToolController::toolInfos()) {
         const ToolInfo tool(record);
         const int item = Value(id).integer();

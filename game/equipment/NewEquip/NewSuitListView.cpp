@@ -15,8 +15,8 @@ enum suitPageState : int { SuitPageNone = -1, SuitPageNomal = 0, SuitPageReForm 
 
 std::string suitLevel(const CatalogueRow& suit) {
     const SuitPieces& all = equipment().getSuitPieces(suit.isReform ? SuitReform : SuitNomal);
-    const auto pieces = all.find(suit.id);
-    return pieces == all.end() || pieces->second.empty() ? "" : pieces->second.front()->fields.text("level");
+    const auto* pieces = findIn(all, suit.id);
+    return !pieces || pieces->empty() ? "" : pieces->front()->fields.text("level");
 }
 
 class NewSuitListCell : public TableViewCell {

@@ -46,8 +46,8 @@ protected:
         const Array swept = params.array("quickBattleLayerList");
         if (!swept.empty() || !params.array("layerlist").empty()) takeStamina(params);
         Array rewards;
-        for (const Value& layer : swept) {
-            for (const Value& reward : layer.dictionary().array("reward")) rewards.add(reward);
+        for (const Dictionary& layer : swept.records()) {
+            for (const Value& reward : layer.array("reward")) rewards.add(reward);
         }
         if (!rewards.empty()) GCMRewardController::retReward2(rewards, false);
         CCSafeNotificationCenter::postNotification(kTowerSwept, params);
@@ -146,7 +146,7 @@ void HeroTowerCleanPopupView::showStamina() const {
 
 void HeroTowerCleanPopupView::onRefresh(const Dictionary& reply) {
     std::vector<Dictionary> layers;
-    for (const Value& layer : reply.array("quickBattleLayerList")) layers.push_back(layer.dictionary());
+    for (const Dictionary& layer : reply.array("quickBattleLayerList").records()) layers.push_back(layer);
     if (layers.empty() && reply.array("layerlist").empty()) return;
     refresh();
     if (!layers.empty()) ui->setTableViewDataSource<HeroTowerCleanCell>(ui->m_infoList, std::move(layers));

@@ -120,8 +120,8 @@ void HeroEquipCell::showPiece() {
     ui->m_lvLabel->setColor(fits ? kFits : kTooHigh);
     ui->m_descLabel->setString(fits ? wearer() : getLang("169705"));
     const bool isForLord = param.isPreset() && param.heroId == SettingListPlayerId;
-    const auto preset = param.extendData.find(key_);
-    const bool isRefused = isForLord && preset != param.extendData.end() && preset->second.isHero;
+    const auto* preset = findIn(param.extendData, key_);
+    const bool isRefused = isForLord && preset && preset->isHero;
     ui->m_putOnBtn->setEnabled(fits && !isRefused);
 }
 
@@ -132,8 +132,8 @@ std::string HeroEquipCell::titleOf(const std::string& heroId) {
 std::string HeroEquipCell::wearer() const {
     const HeroEquipParam& param = panel_->param();
     if (param.isPreset()) {
-        const auto preset = param.extendData.find(key_);
-        return preset != param.extendData.end() && preset->second.m_on ? titleOf(preset->second.m_heroId) : "";
+        const auto* preset = findIn(param.extendData, key_);
+        return preset && preset->m_on ? titleOf(preset->m_heroId) : "";
     }
     const EquipInfo piece = pieceOf(key_);
     return piece.getBeOn() ? titleOf(piece.getHeroId()) : "";

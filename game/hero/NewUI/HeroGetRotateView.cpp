@@ -42,8 +42,8 @@ using Win = WheelPrize;
 
 std::vector<Win> winsOf(const Dictionary& reply) {
     std::vector<Win> wins;
-    for (const Value& entry : reply.array("list"))
-        wins.push_back({entry.dictionary().text("item"), entry.dictionary().integer("num"), 0});
+    for (const Dictionary& entry : reply.array("list").records())
+        wins.push_back({entry.text("item"), entry.integer("num"), 0});
     return wins;
 }
 
@@ -86,8 +86,7 @@ struct Roulette {
 
     static Roulette read() {
         Roulette wheel;
-        for (const auto& [id, value] : getGroupByKey("hero_roulette")) {
-            const Dictionary row = value.dictionary();
+        for (const auto& [id, row] : getGroupByKey("hero_roulette").records()) {
             wheel = {row.text("id", id), row.integer("gold"), row.integer("minlevel"), {}};
             const auto items = splitString(row.text("item"), ";"), counts = splitString(row.text("item_num"), ";"),
                        qualities = splitString(row.text("quality"), ";"),
@@ -238,9 +237,8 @@ void HeroGetRotateView::refreshPlateData(const Dictionary& reply) {
     if (reply.has("isTheSameDate")) normalFree_ = reply.integer("isTheSameDate");
     if (!hasOwnList_ && reply.has("self_show_list")) {
         hasOwnList_ = true;
-        for (const Value& entry : reply.array("self_show_list"))
-            m_self_show_list.push_back({entry.dictionary().text("itemid"), entry.dictionary().integer("itemnum"),
-                                        entry.dictionary().integer("color")});
+        for (const Dictionary& entry : reply.array("self_show_list").records())
+            m_self_show_list.push_back({entry.text("itemid"), entry.integer("itemnum"), entry.integer("color")});
     }
     if (!hasNews_ && reply.has("show_list")) {
         hasNews_ = true;
@@ -282,8 +280,7 @@ void HeroGetRotateView::showOwnWins() {
 
 void HeroGetRotateView::addFlyHint(const Array& news) const {
     std::vector<std::string> notices;
-    for (const Value& entry : news) {
-        const Dictionary won = entry.dictionary();
+    for (const Dictionary& won : news.records()) {
         notices.push_back(getLang("101002", won.text("name"), CCCommonUtilsForLua::getNameById(won["itemid"])));
     }
     runNotices(*ui->node_flySystem, notices);

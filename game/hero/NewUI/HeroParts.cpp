@@ -35,7 +35,7 @@ double valueOf(const Dictionary& row, const NewHeroInfo& hero) {
 /// The kinds of bonuses in the order in which they are listed.
 std::vector<Dictionary> bonusKinds() {
     std::vector<Dictionary> kinds;
-    for (const auto& [id, row] : getGroupByKey("general_detail")) kinds.push_back(row.dictionary());
+    for (const auto& [id, row] : getGroupByKey("general_detail").records()) kinds.push_back(row);
     std::stable_sort(kinds.begin(), kinds.end(), [](const Dictionary& one, const Dictionary& other) {
         return one.number("order") < other.number("order");
     });
@@ -67,8 +67,8 @@ std::size_t prisonPlaces() {
 void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero, std::string column) {
     if (column.empty()) column = hero.field("type") == "0" ? "exp1" : "exp";
     double needed = 0;
-    for (const auto& [id, row] : getGroupByKey("general_level")) {
-        if (row.dictionary().integer("level") == hero.getLevel()) needed = row.dictionary().number(column);
+    for (const auto& [id, row] : getGroupByKey("general_level").records()) {
+        if (row.integer("level") == hero.getLevel()) needed = row.number(column);
     }
     const double has = hero.exp.value_or(0);
     bar.setPercentage(needed > 0 ? static_cast<float>(100 * std::min(1.0, has / needed)) : 0);

@@ -65,11 +65,7 @@ void NewHeroEquipPanel::refreshView() {
         rows_.emplace_back(HeroEquipCell::kMoreEquip);
         rows_.emplace_back(HeroEquipCell::kMoreSuit);
     }
-    // A piece put on leaves the list where the player was.
-    const float fromTop = list_->getContentOffset().y - list_->minContainerOffset().y;
     list_->reloadData();
-    const float top = list_->minContainerOffset().y;
-    list_->setContentOffset({0, std::max(top, std::min(0.0F, top + fromTop))});
 }
 
 std::vector<std::string> NewHeroEquipPanel::ownedRows() const {

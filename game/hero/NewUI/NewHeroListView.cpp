@@ -203,8 +203,7 @@ void NewHeroListView::build() {
         case NewHeroListEntrance::Prison: found = prisonSlots(); break;
         case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
     }
-    // The list has changed, and another hero may lie under the finger.
-    if (!shown_.empty() && shown_ != found) underFinger::changedByItself(*ui->m_infoList);
+    const bool isOther = !shown_.empty() && shown_ != found;
     shown_ = found;
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));
     std::vector<NodePtr> rows;
@@ -217,6 +216,8 @@ void NewHeroListView::build() {
             if (!head) continue;
             head->setPosition(kHeadWidth * static_cast<float>(i), 0);
             rowUi->m_baseNode->addChild(head);
+            // It would win another hero than the finger meant.
+            if (isOther) underFinger::changedByItself(*head->ui->m_getBtn);
         }
         rows.push_back(row);
     }

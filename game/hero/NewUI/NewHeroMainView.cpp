@@ -193,7 +193,10 @@ void NewHeroMainView::onExit() {
 }
 
 void NewHeroMainView::tick() {
-    if (!locked_->countDown(hero())) return;
+    const HeroPtr shown = hero();
+    // Nobody tells when a captured hero has died.
+    if (shown && shown->state == HeroState::Dead && ui->m_btnKill->isVisible()) updateView();
+    if (!locked_->countDown(shown)) return;
     unschedule(std::exchange(timer_, 0));
     updateView();
 }

@@ -232,9 +232,8 @@ void NewHeroXLView::showRefined(const NewHeroInfo& hero) {
     const auto kinds = refineKinds(heroId_);
     std::vector<HeroBonus> refined;
     for (const RefineSlot& slot : hero.propertyList) {
-        const auto kind = kinds.find(slot.id);
-        if (kind != kinds.end())
-            refined.push_back({getLang(kind->second.text("name")), bonusText(kind->second, CC_ITOA_1(slot.value))});
+        if (const auto* kind = findIn(kinds, slot.id))
+            refined.push_back({getLang(kind->text("name")), bonusText(*kind, CC_ITOA_1(slot.value))});
     }
     showBonusList(*ui->m_refinedList, refined);
 }

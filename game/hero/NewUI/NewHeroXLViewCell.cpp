@@ -83,8 +83,7 @@ const RefineSlot* NewHeroXLViewCell::rolled() const {
 
 void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::map<int, float>& shares) {
     const auto kinds = refineKinds(hero_->id());
-    const auto known = kinds.find(slot.id);
-    const Dictionary kind = known == kinds.end() ? Dictionary() : known->second;
+    const Dictionary kind = valueIn(kinds, slot.id);
     ui->m_nameLabel->setString(getLang(fieldOf(slot.id, "name")));
     ui->m_lockBtn->setVisible(slot.isLock);
     ui->m_openLockBtn->setVisible(!slot.isLock);
@@ -135,9 +134,9 @@ void NewHeroXLViewCell::showChange(const RefineSlot& slot, const Dictionary& kin
 
 /// The bar goes from where it was to what was saved.
 void NewHeroXLViewCell::showSaved(float share, std::map<int, float>& shares) {
-    const auto known = shares.find(place_);
-    if (known == shares.end()) return;
-    const float before = known->second;
+    const auto* known = findIn(shares, place_);
+    if (!known) return;
+    const float before = *known;
     if (before > share) {
         ui->m_lossBar->setPositionX(ui->m_nowBar->getPositionX() + ui->m_nowBar->getContentSize().width * share);
         setShare(ui->m_lossBar, before - share);

@@ -94,6 +94,12 @@ TEST_F(PlayerDataTest, OffersOfTheOwnShops) {
     ToolController::resetSellTimesByDayChange();
     EXPECT_EQ(ToolController::getShopItemData("3")->getBuyCount(), 5);
 
+    // The first purchase of a new day counts for that day.
+    global.answers["getTimeStamp"] = [](const Values&) { return Value(3 * SEC_OF_DAY + 1); };
+    global.properties.set("tomorrow_time", 3 * SEC_OF_DAY);
+    ToolController::fireToolEvent("retShopBuyTool", Dictionary{{"m_id", "3"}, {"todayBuy", 1}});
+    EXPECT_EQ(ToolController::getShopItemData("3")->getBuyCount(), 4);
+
     ToolController::fireToolEvent("retGetSellItems", Array{offer("4", "10")});
     EXPECT_EQ(ToolController::getShopItemData("3"), nullptr);
     ToolController::purge();

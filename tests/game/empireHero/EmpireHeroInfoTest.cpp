@@ -23,7 +23,7 @@ TEST_F(EmpireHeroTest, EnergyComesBackWithTime) {
         double expected;
     };
     const Case cases[] = {{50, 720, 53},  {50, 100, 50}, {99, 7200, 100}, {100, 10, 100},
-                          {130, 10, 100}, {50, 0, 50},   {130, 0, 130}};
+                          {130, 10, 100}, {50, 0, 50},   {130, 0, 130},   {10, -0.5, 10}};
     EmpireHeroInfo hero(Dictionary{{"id", "1"}});
     for (const Case& c : cases) {
         SCOPED_TRACE(std::to_string(c.energy) + " after " + std::to_string(c.secondsAgo));
