@@ -74,8 +74,8 @@ double number(const std::string& row, std::string_view field) { return Value(fie
 /// What a level of a skill does, a line each.
 std::vector<std::string> effectsOf(const std::string& row) {
     std::vector<std::string> lines;
-    const auto texts = CCCommonUtilsForLua::splitString(prop(row, "desc"), "|");
-    const auto groups = CCCommonUtilsForLua::splitString(prop(row, "num"), "|");
+    const auto texts = CCCommonUtilsForLua::splitString(fieldOf(row, "desc"), "|");
+    const auto groups = CCCommonUtilsForLua::splitString(fieldOf(row, "num"), "|");
     for (std::size_t i = 0; i < std::min(texts.size(), groups.size()); ++i) {
         const auto numbers = CCCommonUtilsForLua::splitString(groups[i], ";");
         if (Value(numbers[0]).number() == 0) continue;
@@ -209,9 +209,9 @@ void Glory6StrengthenPopupView::showEffects() {
     const StrengthenedSkill& record = *skill();
     const std::string row = rowOf(record);
     const auto count = [&](std::string_view field) {
-        return CCCommonUtilsForLua::splitString(prop(row, field), "|").size();
+        return CCCommonUtilsForLua::splitString(fieldOf(row, field), "|").size();
     };
-    if (prop(row, "desc").empty() || count("desc") != count("num")) return;
+    if (fieldOf(row, "desc").empty() || count("desc") != count("num")) return;
     const bool isTop = glory().getStrenType(record.level) == StrenType::topMax;
     fill(*ui->node_nowSkillProperty, effectsOf(row));
     fill(*ui->node_nextSkillProperty,

@@ -208,8 +208,8 @@ double HighTechData::getNextPowerBuff() const { return numberOf(detail("power"))
 std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
     const auto* row = findIn(lvDetailReference, ofLevel);
     if (ofLevel <= 0 || ofLevel > getMaxLv() || !row) return {};
-    const auto numbers = splitString(getPropById(*row, "effect"), ";");
-    const auto values = splitString(getPropById(*row, "value"), ";");
+    const auto numbers = splitString(fieldOf(*row, "effect"), ";");
+    const auto values = splitString(fieldOf(*row, "value"), ";");
     if (numbers.size() != values.size()) return {};
     std::map<int, double> effects;
     for (std::size_t i = 0; i < numbers.size(); ++i) {
