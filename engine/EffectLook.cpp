@@ -29,14 +29,15 @@ Effect effectOf(std::string_view name) {
     if (name.find("BG_") != name.npos || name.find("Jail_") != name.npos) return Effect::Drift;
     if (hasWord(name, {"showfire"})) return Effect::Ember;
     if (hasWord(name, {"uifire"})) return Effect::Brazier;
-    if (hasWord(name, {"firework", "*hit", "break", "level", "rank", "done", "science"})) return Effect::Burst;
+    if (hasWord(name, {"firework", "*hit", "break", "level", "rank", "done", "science", "cardout"}))
+        return Effect::Burst;
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;
     // What can be claimed, and what was earned, glows on.
     if (hasWord(name, {"glow", "light", "*sel", "active", "select", "guid", "speed", "crown", "researching", "feedback",
                        "achievement", "chest", "pack", "package", "gift", "notice", "skill"}))
         return Effect::Ring;
     if (hasWord(name, {"star", "stars", "dust", "spark", "tails", "spring", "snow", "rose", "blood", "wish", "ice",
-                       "win", "particle", "products", "exp", "mineral"}))
+                       "win", "particle", "products", "exp", "mineral", "forge"}))
         return Effect::Sparks;
     return Effect::None;
 }

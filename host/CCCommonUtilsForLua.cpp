@@ -1,6 +1,5 @@
 // The operations of the host object CCCommonUtilsForLua, which its headers (Common*.h) declare by theme.
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -139,10 +138,13 @@ void CCCommonUtilsForLua::setSpriteGray(Node* sprite, bool gray) { host().call("
 void CCCommonUtilsForLua::setSpriteMaxSize(Node* sprite, float limit, bool force) {
     host().call("setSpriteMaxSize", ref(sprite), limit, force);
 }
-void CCCommonUtilsForLua::makeBatchBG(Node* node, std::optional<Size> size, Vec2 anchor) {
+void CCCommonUtilsForLua::makeBatchBG(Node* node, Vec2 anchor) {
     constexpr int kTiled = 1;
-    const Size area = size.value_or(Director::getInstance().getWinSize());
-    host().call("makeBatchBG", ref(node), Array{area.width, area.height}, Array{anchor.x, anchor.y}, kTiled);
+    const Size area = node->getContentSize();
+    const NodePtr point = Node::create();
+    point->setPosition(area.width * anchor.x, area.height * anchor.y);
+    node->addChild(point, -1);
+    host().call("makeBatchBG", point, Array{area.width, area.height}, Array{anchor.x, anchor.y}, kTiled);
 }
 void CCCommonUtilsForLua::createGoodsIcon(const ItemId& itemId, Node* parent, Size size, Label* count, Label* name,
                                           Label* description, std::optional<float> op) {

@@ -240,17 +240,16 @@ private:
             const float longest = std::max(size.width, size.height);
             if (longest > limit || force) fitInto(*sprite, limit);
         });
-        offer("makeBatchBG", [](const NodePtr& node) {
+        offer("makeBatchBG", [](const NodePtr& node, const Array& area, const Array& anchor) {
             if (!node) return;
             constexpr float kCrestHeight = 0.27f;
-            const Size area = node->getContentSize();
-            const Size size = area.width > 0 ? area : Director::getInstance().getWinSize();
+            const Size size{static_cast<float>(area[0].number()), static_cast<float>(area[1].number())};
             auto ground = Scale9Sprite::create("page_bg.png", size);
-            ground->setAnchorPoint(0, 0);
-            node->addChild(ground, -1);
+            ground->setAnchorPoint(static_cast<float>(anchor[0].number()), static_cast<float>(anchor[1].number()));
+            node->addChild(ground);
             auto crest = Sprite::create("page_crest.png");
             crest->setPosition(size.width / 2, size.height * kCrestHeight);
-            node->addChild(crest, -1);
+            ground->addChild(crest);
         });
     }
 

@@ -17,7 +17,7 @@ CivFortress::CivFortress(const Dictionary& told)
       resourceNum(told.integer("resourceNum")),
       beRobNum(told.integer("beRobNum")),
       robCount(told.integer("robCount")),
-      isGuarded(!told.text("defArmy").empty()),
+      isGuarded(!told.text("defArmy").empty() || !told.array("defArmy").empty() || !told.dictionary("defArmy").empty()),
       output(told.text("output")),
       maxMarchSoldierCount(told.integer("maxMarchSoldierCount")),
       maxAidSoldierCount(told.integer("maxAidSoldierCount")) {

@@ -137,6 +137,8 @@ void CivFortressController::startPlacing() {
 }
 
 void CivFortressController::viewCivFortress() {
+    // It stands on the map of his own kingdom.
+    if (GlobalData::playerInfo().isAwayFromHome()) return CCCommonUtilsForLua::flyHint(getLang("137705"));
     if (m_data) goToWorldTile(m_data->pointId);
 }
 

@@ -10,7 +10,7 @@
 #include "game/CivFortress/CivFortress.h"
 #include "host/HFHeadImgNode.h"
 
-/// "1,500/3,000", as the fortress's pages write it.
+/// "1500/3000", as the fortress's pages write it.
 std::string outOf(int number, int most);
 
 struct CivFortressInfoRow {

@@ -1,5 +1,4 @@
 // What a new player gets on each of the first seven days that he comes.
-#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -156,8 +155,7 @@ void NewPlayerSignInRewardView::refresh() {
         node.open->setGray(isOver(day));
         node.closed->setVisible(day > today_);
     }
-    // After the last day nothing is left to claim.
-    view(std::min(today_, kDays));
+    view(today_);
 }
 
 void NewPlayerSignInRewardView::view(int day) {

@@ -81,8 +81,9 @@ public:
     static std::shared_ptr<LuaGoldExchangeView_NEW> create() {
         auto shop = build<LuaGoldExchangeView_NEW>();
         if (!shop) return nullptr;
-        CCCommonUtilsForLua::makeBatchBG(shop->ui->m_bgNode, shop->ui->m_bgNode->getContentSize(), {0, 0});
-        shop->ui->m_adNode->addChild(Screens::getInstance().create("LuaGoldExchangeAdView", {"0", false}));
+        CCCommonUtilsForLua::makeBatchBG(shop->ui->m_bgNode, {0, 0});
+        if (const NodePtr banner = Screens::getInstance().create("LuaGoldExchangeAdView", {"0", false}))
+            shop->ui->m_adNode->addChild(banner);
         return shop;
     }
     GiftPacks packs() const override { return goldPackList(); }

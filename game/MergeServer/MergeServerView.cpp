@@ -25,7 +25,7 @@ public:
     static std::shared_ptr<MergeServerView> create() {
         auto view = std::make_shared<MergeServerView>();
         if (!MergeServerView_ui::create(*view)) return nullptr;
-        CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {}, {0, 0});
+        CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {0, 0});
         view->ui->m_infoList->setDragEnabled(false);
         view->ui->m_reasonBox->setTakesEmoji(false);
         MergeServerManager::getData();

@@ -70,8 +70,7 @@ void DragonManager::changeActiveDragon(std::string_view uuid) { sendFor<DragonCh
 bool DragonManager::isFondEnough(const DragonInfo& dragon, DragonIntimacyType type) {
     const auto needed = splitString(fieldOf(dragon.baseId, "communicate_cond"), "|");
     const auto index = static_cast<std::size_t>(type);
-    const double most = numberField(dragon.itemId, "friendship");
-    const double percent = most > 0 ? dragon.friendly / most * 100 : 0;
+    const double percent = portion(100, dragon.friendly, numberField(dragon.itemId, "friendship"));
     return index < needed.size() && percent >= Value(needed[index]).number();
 }
 

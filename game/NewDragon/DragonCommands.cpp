@@ -24,6 +24,17 @@ void takeItemCount(const Dictionary& reply) {
     ToolController::getToolInfoByIdForLua(reply["goodsItemId"]).setCNT(reply.integer("goodsCurrCount"));
 }
 
+/// What a journey brings, before the player has got it: the reply tells his new totals.
+std::string gainsOf(const Array& goods) {
+    std::string gains;
+    for (const Dictionary& item : goods.records()) {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"]);
+        const int gained = tool ? item.integer("count") - tool.getCNT() : 0;
+        if (gained > 0) gains += tool.getName() + "x" + std::to_string(gained) + " ";
+    }
+    return gains;
+}
+
 }  // namespace
 
 void DragonCommand::onReply(const Dictionary& params) { dragons().refreshDragonInfo(params); }
@@ -74,21 +85,17 @@ void DragonExploreGetRewardCommand::onReply(const Dictionary& params) {
     DragonCommand::onReply(params);
     const Dictionary award = params.dictionary("awardItems");
     if (award.has("goods") && dragons().getDragonInfoByUuid(params.text("uuid"))) {
+        const std::string gains = gainsOf(award.array("goods"));
         GCMRewardController::flyToolReward(award["goods"]);
-        if (share_) tellKingdom(params);
+        if (share_) tellKingdom(params, gains);
     }
     GCMRewardController::retReward(params["awardItems"]);
 }
 
-void DragonExploreGetRewardCommand::tellKingdom(const Dictionary& reply) const {
+void DragonExploreGetRewardCommand::tellKingdom(const Dictionary& reply, const std::string& gains) {
     constexpr std::string_view kTeleport = "209680";
-    std::string gains;
     for (const Dictionary& item : reply.dictionary("awardItems").array("goods").records()) {
         if (item.text("itemId") == kTeleport) ActivityController::facebookPostMethod("dragon_adv_teleport");
-        const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"]);
-        // The reply tells the new totals, which the player is about to get.
-        const int gained = tool ? item.integer("count") - tool.getCNT() : 0;
-        if (gained > 0) gains += tool.getName() + "x" + std::to_string(gained) + " ";
     }
     const DragonInfo* dragon = dragons().getDragonInfoByUuid(reply.text("uuid"));
     const std::string kind = CCCommonUtilsForLua::getNameById(dragon->baseId);

@@ -65,7 +65,7 @@ struct DragonExploreGetRewardCommand : DragonCommand {
     void onReply(const Dictionary& params) override;
 
 private:
-    void tellKingdom(const Dictionary& reply) const;
+    static void tellKingdom(const Dictionary& reply, const std::string& gains);
     bool share_;
 };
 

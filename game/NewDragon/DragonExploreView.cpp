@@ -46,6 +46,7 @@ private:
     void refreshView();
     void showJourneys();
     void updateTime();
+    void askWhenBack();
     void showReward(const Array& rewards);
     void clickExplore(Button* button, int type);
     void takeReward(Button* button, bool share);
@@ -107,6 +108,7 @@ void DragonExploreView::onEnter() {
     scheduleInScene(
         [this](float) {
             if (counts_) updateTime();
+            askWhenBack();
         },
         1);
 }
@@ -148,14 +150,17 @@ void DragonExploreView::showJourneys() {
 void DragonExploreView::updateTime() {
     const DragonObject dragon = this->dragon();
     if (!dragon) return;
-    const double end = dragon.getExploreEndTime();
-    if (end < getTimeStamp()) {
-        counts_ = false;
-        DragonController::updateDragonInfoByUuid(dragon.getUuid());
-    }
-    const double left = std::max(0.0, std::floor(end - getTimeStamp()));
+    const double left = std::max(0.0, std::floor(dragon.getExploreEndTime() - getTimeStamp()));
     ui->m_descTxt->setString(getLang("164336", format_time(left)));
     ui->m_rightBackBtn->setEnabled(!finishes_ && priceOf(left) <= dragon.getIntimacy());
+}
+
+/// By the server's clock it may still be on its way: then the next second asks again.
+void DragonExploreView::askWhenBack() {
+    const DragonObject dragon = this->dragon();
+    if (!counts_ || !dragon || dragon.getExploreEndTime() >= getTimeStamp()) return;
+    counts_ = false;
+    DragonController::updateDragonInfoByUuid(dragon.getUuid());
 }
 
 void DragonExploreView::showReward(const Array& rewards) {

@@ -51,7 +51,9 @@ public:
 
     void onEnter() override;
     /// Whatever else is pressed: a finger that leaves the tab closes it.
-    bool onTouchBegan(float x, float y) override { return !isTouchInside(ui->m_skillBtn, x, y); }
+    bool onTouchBegan(float x, float y) override {
+        return !ui->m_skillBtn->isShown() || !isTouchInside(ui->m_skillBtn, x, y);
+    }
     void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<DragonFriendly_New_ui> ui;
@@ -220,7 +222,7 @@ void DragonFriendly_New::showCommTips(DragonIntimacyType type) {
     const DragonObject dragon = this->dragon();
     if (!dragon) return;
     const double limit = friendshipLimit(dragon);
-    const double percent = limit > 0 ? dragon.getIntimacy() / limit * 100 : 0;
+    const double percent = portion(100, dragon.getIntimacy(), limit);
     if (const double needed = tonumber(entryOf(dragon.getBaseId(), "communicate_cond", type)); percent < needed)
         return CCCommonUtilsForLua::flyHint(getLang("164327", CC_ITOA(percent) + "%"));
     if (dragon.getIntimacyCDEndTime(type) > getTimeStamp()) return CCCommonUtilsForLua::flyHint(getLang("164352"));

@@ -37,7 +37,7 @@
 namespace {
 
 constexpr char kName[] = "DragonInfo_New";
-constexpr Color3 kEnough{0, 215, 0}, kLacking{215, 0, 0}, kCaption{233, 194, 126};
+constexpr Color3 kEnough{0, 215, 0}, kLacking{215, 0, 0}, kCaption{233, 194, 126}, kBar{0, 220, 255};
 
 double number(const std::string& row, const char* name) { return tonumber(fieldOf(row, name)); }
 
@@ -56,8 +56,6 @@ struct Cost {
 class DragonInfoCell_New : public Layer {
 public:
     void refreshCell(const Cost& cost);
-    /// The player may have got more of the item on the screen that he comes back from.
-    void onEnter() override { refreshCell(cost_); }
     void onClickGet() { openDialog("ItemGetMethodView", {cost_.item.id, Value(), kName}); }
 
     std::shared_ptr<DragonInfoCell_New_ui> ui;
@@ -77,7 +75,8 @@ void DragonInfoCell_New::refreshCell(const Cost& cost) {
     const double held = isItem ? tool.getCNT() : dragon.getExp();
     const bool isEnough = held >= cost.needed;
     ui->m_getBtn->setVisible(isItem && tool && !isEnough);
-    if (isItem && !tool) return;
+    setVisible(!isItem || tool);
+    if (!isVisible()) return;
     ui->m_picNode->removeAllChildren();
     if (isItem) {
         CCCommonUtilsForLua::createGoodsIcon(id, ui->m_picNode, {kIcon, kIcon});
@@ -152,11 +151,11 @@ std::shared_ptr<DragonInfo_New> DragonInfo_New::create(const Dictionary& params)
     page->uuid_ = params.text("uuid");
     page->oldLevel_ = page->dragon().getLevel();
     page->barStart_ = page->ui->m_parBarNode->getPositionX();
-    page->refreshView();
     return page;
 }
 
 void DragonInfo_New::onEnter() {
+    refreshView();
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_UPGRADE_VIEW, [this] { refreshUpgrade(); });
     scheduleInScene([this](float) { updateLuckydayLbl(); }, 1);
@@ -190,10 +189,11 @@ void DragonInfo_New::showExperience(const DragonObject& info) {
     const double needed = number(info.getItemId(), "exp");
     const float share = needed > 0 ? static_cast<float>(std::min(1.0, info.getExp() / needed)) : 0;
     ui->m_expTxt->setString(numberText(info.getExp()) + "/" + numberText(needed));
-    if (share > expShare_ && isRunning()) {
+    if (share > expShare_ && expShare_ >= 0) {
         growBar(share);
     } else if (share != expShare_) {
         ui->m_expProgress->stopAllActions();
+        ui->m_expProgress->setColor(kBar);
         ui->m_expProgress->setScaleX(share);
         ui->m_expProgress2->setScaleX(share);
     }
@@ -202,7 +202,7 @@ void DragonInfo_New::showExperience(const DragonObject& info) {
 
 void DragonInfo_New::growBar(float share) {
     constexpr float kSeconds = 0.4f, kFlash = 0.1f, kLength = 360;
-    constexpr Color3 kWhite{255, 255, 255}, kBar{0, 220, 255};
+    constexpr Color3 kWhite{255, 255, 255};
     Node& bar = *ui->m_expProgress;
     bar.stopAllActions();
     bar.runAction(actions::sequence({actions::scaleTo(kSeconds, share, 1), actions::call([this, share] {

@@ -29,7 +29,8 @@ DragonPortrait::DragonPortrait(const Dictionary& params)
     }
     for (std::size_t i = 0; i < ids.size(); ++i) {
         if (ids[i].empty()) continue;
-        const std::string level = !isShared ? fieldOf(ids[i], "init_lv") : i < levels.size() ? levels[i] : "1";
+        const bool isTold = i < levels.size() && !levels[i].empty();
+        const std::string level = !isShared ? fieldOf(ids[i], "init_lv") : isTold ? levels[i] : "1";
         skills.push_back({ids[i], Value(level).integer()});
     }
 }

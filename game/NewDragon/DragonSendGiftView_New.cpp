@@ -1,6 +1,7 @@
 // Gives a dragon the items that it likes: which of them, and how many.
 #include <algorithm>
 #include <cmath>
+#include <string>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -30,9 +31,7 @@ public:
     std::shared_ptr<DragonSendGiftView_New_ui> ui;
 
 private:
-    DragonObject dragon() const { return DragonController::getDragonInfoByIndex(index_); }
-    /// Friendship that still goes into the heart.
-    double getNeedIntimacy() const { return dragon().getIntimacyTopLimit() - dragon().getIntimacy(); }
+    DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
     void give(const DragonGift& gift, int count);
     const DragonGift* chosen() const { return selected_ < gifts_.size() ? &gifts_[selected_] : nullptr; }
     void refreshView();
@@ -42,11 +41,11 @@ private:
     void refreshEditBox();
     void showGain();
 
-    int index_ = 0;
+    std::string uuid_;
     std::vector<DragonGift> gifts_;
     std::size_t selected_ = 0;
-    /// Friendship of the gifts that the dragon hasn't got yet.
-    double given_ = 0;
+    /// Friendship once the dragon has got all that was given.
+    double expected_ = 0;
     CountChoice choice_;
 };
 
@@ -58,7 +57,7 @@ const ScreenRows screens{{"DragonSendGiftView_New", creates<&DragonSendGiftView_
 
 std::shared_ptr<DragonSendGiftView_New> DragonSendGiftView_New::create(int index) {
     auto view = std::make_shared<DragonSendGiftView_New>();
-    view->index_ = index;
+    view->uuid_ = DragonController::getDragonInfoByIndex(index).getUuid();
     if (!view->dragon() || !DragonSendGiftView_New_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_sprBG);
     view->choice_.showsThousands = view->choice_.roundsDown = true;
@@ -101,7 +100,7 @@ void DragonSendGiftView_New::showGifts() {
 void DragonSendGiftView_New::refreshEditBox() {
     const DragonGift* gift = chosen();
     if (!gift) return;
-    const double needed = getNeedIntimacy();
+    const double needed = dragon().getIntimacyTopLimit() - dragon().getIntimacy();
     int most = gift->held;
     if (needed <= 0) most = 1;
     else if (most * gift->gain > needed) most = static_cast<int>(std::ceil(needed / gift->gain));
@@ -125,12 +124,12 @@ void DragonSendGiftView_New::onUseClick() {
     const DragonGift* gift = chosen();
     const int count = choice_.count();
     if (!gift || count <= 0 || !dragon()) return;
-    if (!isRequested("petdragon.sendgift")) given_ = 0;
-    if (given_ + count * gift->gain <= getNeedIntimacy()) return give(*gift, count);
+    if (!isRequested("petdragon.sendgift")) expected_ = dragon().getIntimacy();
+    if (expected_ + count * gift->gain <= dragon().getIntimacyTopLimit()) return give(*gift, count);
     YesNoDialog::show(getLang("164415"), tied(this, [this, gift = *gift, count] { give(gift, count); }));
 }
 
 void DragonSendGiftView_New::give(const DragonGift& gift, int count) {
-    given_ += gift.gain * count;
-    DragonController::addIntimacyByUsingTool(dragon().getUuid(), gift.uuid, count);
+    expected_ += gift.gain * count;
+    DragonController::addIntimacyByUsingTool(uuid_, gift.uuid, count);
 }

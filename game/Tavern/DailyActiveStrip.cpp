@@ -83,6 +83,7 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
     head->addChild(score);
     strip->head_ = head.get();
     track->addChild(head);
+    strip->showWidth(0);
     return strip;
 }
 
@@ -98,10 +99,13 @@ void DailyActiveStrip::reloadData() {
     showWidth(widthOf(shown_));
 
     // The first box that can be opened comes into view, or else the end of a long bar.
-    if (claimable_ > 0) scroll_->setContentOffset({kBoxWidth + own(50, 50) - claimable_, 0});
-    else if (width_ > farAlong()) scroll_->setContentOffset({farAlong() - own(115, 115) - width_, 0});
+    if (claimable_ > 0) scrollTo(kBoxWidth + own(50, 50) - claimable_);
+    else if (width_ > farAlong()) scrollTo(farAlong() - own(115, 115) - width_);
     scroll_->setDragEnabled(false);
 }
+
+/// No further than to its end.
+void DailyActiveStrip::scrollTo(float x) { scroll_->setContentOffset(scroll_->limited({x, 0})); }
 
 void DailyActiveStrip::addBoxes() {
     boxes_->removeAllChildren();
@@ -166,7 +170,7 @@ void DailyActiveStrip::step(float dt) {
     } else {
         showWidth(width);
         if (wanted_ > farAlong() && width_ > farAlong() / 2 && claimable_ == 0)
-            scroll_->setContentOffset({scroll_->getContentOffset().x - speed() * dt, 0});
+            scrollTo(scroll_->getContentOffset().x - speed() * dt);
     }
     score_->setString(shown_);
 }
@@ -175,11 +179,13 @@ Vec2 DailyActiveStrip::endInWorld() const { return head_->convertToWorldSpace({o
 
 std::optional<float> DailyActiveStrip::claimableX() const {
     if (claimable_ == 0) return {};
-    float x = claimable_ + scroll_->getContentOffset().x;
+    const float offset = scroll_->getContentOffset().x;
+    float x = claimable_ + offset;
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const auto* place = findIn(places_, number);
-        if (box.state == BOX_COMPLETE && place)
-            x = *place + scroll_->getContentOffset().x - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
+        if (box.state != BOX_COMPLETE || !place) continue;
+        if (*place + toMark() + offset > scroll_->getViewSize().width) break;
+        x = *place + offset - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
     }
     return x;
 }

@@ -18,12 +18,13 @@ public:
     void grow();
     /// Just past the bar's end, in the window.
     Vec2 endInWorld() const;
-    /// Where the hand points, from the strip's left: at the last box that can be opened, or where one was before.
+    /// Where the hand points, from the strip's left: at the last box in view that can be opened, or where one was before.
     /// Nothing before there was any.
     std::optional<float> claimableX() const;
 
 private:
     void addBoxes();
+    void scrollTo(float x);
     void showWidth(float width);
     /// How far the bar is filled by so many points.
     float widthOf(int points) const;

@@ -198,6 +198,7 @@ void DailyActiveView::addHand() {
     const bool isFlipped = CCCommonUtilsForLua::isFlip();
     hand_->setAnchorPoint(isFlipped ? Vec2{1, 1} : Vec2{0, 0});
     hand_->setRotation(isFlipped ? -90 : 90);
+    hand_->setVisible(false);
     ui->m_handNode->addChild(hand_);
 }
 

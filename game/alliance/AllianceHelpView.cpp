@@ -57,7 +57,7 @@ std::shared_ptr<AllianceHelpView> AllianceHelpView::create() {
     auto view = std::make_shared<AllianceHelpView>();
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     if (!AllianceHelpView_ui::create(*view)) return nullptr;
-    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {}, {0, 0});
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {0, 0});
     view->ui->m_infoList->setPositionX((view->getContentSize().width - AllianceHelpViewCell::rowSize().width) / 2);
     view->ui->m_infoList->scrolled = [view = view.get()] { view->scrollViewDidScroll(); };
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) place->addChild(ParticleFireAni::create());

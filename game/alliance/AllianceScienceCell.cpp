@@ -100,7 +100,6 @@ void AllianceScienceCell::showScience() {
     if (!isMaster && !isResearching_ && science.isFullyDonated() && AllianceInfo::own().isOfficer()) {
         ui->m_researchBtn->stopAllActions();
         ui->m_researchBtn->setScale(1);
-        ui->m_researchBtn->setTouchEnabled(true);
         ui->m_researchBtn->setVisible(true);
     }
     showStars(science, hasProgress);
@@ -155,36 +154,38 @@ void AllianceScienceCell::showTime() {
 
 // --- Taps.
 
+/// The button is a part of the row: a touch counts wherever on the row it began.
 bool AllianceScienceCell::onTouchBegan(float x, float y) {
+    constexpr float kPressed = 1.2F;
+    // A research has just been started.
+    if (ui->m_researchBtn->getNumberOfRunningActions() > 0) return false;
+    if (isOnButton(x, y)) ui->m_researchBtn->setScale(kPressed);
     return (row_.scienceId == 0 ? ui->m_floorNode : ui->m_scienceNode)->isPointInside({x, y});
+}
+
+bool AllianceScienceCell::isOnButton(float x, float y) const {
+    return ui->m_researchBtn->isShown() && ui->m_researchBtn->isPointInside({x, y});
 }
 
 bool AllianceScienceCell::isTap(const Touch& touch) const { return std::fabs(touch.way().y) <= 20; }
 
-void AllianceScienceCell::onTap(float, float) {
+void AllianceScienceCell::onTap(float x, float y) {
     if (row_.scienceId == 0) {
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_ALL_SC_DA, row_.floor);
     } else if (isLocked_) {
         CCCommonUtilsForLua::flyHint(getLang("115806"));
+    } else if (isOnButton(x, y)) {
+        if (ScienceController::startResearchAllSc(row_.scienceId)) startResearch();
     } else {
         CCSafeNotificationCenter::postNotification(MSG_SCIENCE_LACKOF_RESOURCE, row_.scienceId);
         openDonation(row_.scienceId);
     }
 }
 
-void AllianceScienceCell::onResearchClick(Node* button, int event) {
-    constexpr float kPressed = 1.2F;
-    button->setScale(event == kTouchDown ? kPressed : 1);
-    if (event != kTouchUpInside) return;
-    if (isLocked_) CCCommonUtilsForLua::flyHint(getLang("115806"));
-    else if (ScienceController::startResearchAllSc(row_.scienceId)) startResearch();
-}
-
 /// The button goes; what is researched shows when the host tells of it.
 void AllianceScienceCell::startResearch() {
     constexpr float kSeconds = 0.2F, kSmall = 0.1F;
-    Button* button = ui->m_researchBtn;
-    button->setTouchEnabled(false);
+    Node* button = ui->m_researchBtn;
     for (const char* glow : {"UIGlow_1", "UIGlow_2"}) {
         const NodePtr effect = ParticleController::createParticle(glow);
         if (!effect) continue;

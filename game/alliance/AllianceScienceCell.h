@@ -26,9 +26,10 @@ public:
     static void openDonation(int scienceId);
 
     void refreshCell(const ScienceRow& row);
-    void onResearchClick(Node* button, int event);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { ui->m_researchBtn->setScale(1); }
+    void onTouchCancelled(float, float) override { ui->m_researchBtn->setScale(1); }
     bool isTap(const Touch& touch) const override;
     void onTap(float, float) override;
 
@@ -40,6 +41,7 @@ private:
     void showStars(const AllianceScience& science, bool hasProgress);
     void showFires();
     void showTime();
+    bool isOnButton(float x, float y) const;
     void startResearch();
 
     ScienceRow row_;

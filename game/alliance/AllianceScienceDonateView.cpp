@@ -71,6 +71,8 @@ namespace {
 
 constexpr Color3 kWhite = colors::kWhite, kGrey{128, 128, 128}, kCyan{0, 255, 255};
 constexpr float kStarStep = 65;
+/// The panel's height with the ways to donate.
+constexpr float kDonating = 840;
 
 const ScreenRows screens{{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880202, false}}};
 
@@ -105,7 +107,7 @@ std::shared_ptr<AllianceScienceDonateView> AllianceScienceDonateView::create(int
 }
 
 void AllianceScienceDonateView::initView(bool isRecommending) {
-    constexpr float kIcon = 130, kStar = 44, kDonating = 840, kRecommending = 580, kInforming = 436;
+    constexpr float kIcon = 130, kStar = 44, kRecommending = 510, kInforming = 436;
     const AllianceScience shown = science();
     const bool isResearching = shown.finishTime() > getWorldTime();
     const bool takesDonations = !isResearching && !shown.isAtMaximum() && !shown.isFullyDonated();
@@ -119,12 +121,22 @@ void AllianceScienceDonateView::initView(bool isRecommending) {
     stars_ = stars.get();
     ui->m_starNode->addChild(stars);
     ui->m_tipLabel->setVisible(donates || recommends);
-    ui->m_donateNode->setVisible(donates);
+    ui->m_donateNode->setVisible(donates || recommends);
     ui->m_btn0->setVisible(recommends);
     ui->m_btn0->setTitle(getLang(shown.isRecommended() ? "cancel_btn_label" : "115842"));
-    showPanel(donates ? kDonating : recommends ? kRecommending : kInforming);
     showEffects();
     onRefreshData();
+    showPanel(donates ? kDonating : recommends ? kRecommending : kInforming);
+    if (!recommends) return;
+    // Beside the button, and at first without the ways to donate: they come with the next news, the wait with the next second.
+    for (Label* line : {ui->m_tipLabel, ui->m_cdLabel}) {
+        constexpr float kLeft = 190;
+        constexpr Size kNarrow{310, 32};
+        line->setPositionX(kLeft);
+        line->setContentSize(kNarrow);
+    }
+    ui->m_choicesNode->setVisible(false);
+    ui->m_cdLabel->setVisible(false);
 }
 
 /// No higher than what it holds, and in the middle.
@@ -158,6 +170,9 @@ void AllianceScienceDonateView::onRefreshData() {
     showProgress(science().currentPro());
     showChoices();
     showWait();
+    if (ui->m_choicesNode->isVisible()) return;
+    ui->m_choicesNode->setVisible(true);
+    showPanel(kDonating);
 }
 
 /// The arrow stands at the star in progress.
@@ -215,6 +230,7 @@ void AllianceScienceDonateView::showChoices() {
 void AllianceScienceDonateView::showWait() const {
     const double asNewMember = newMemberWait();
     const double wait = asNewMember > 0 ? asNewMember : donationWait();
+    ui->m_cdLabel->setVisible(wait > 0);
     ui->m_cdLabel->setString(wait > 0 ? format_time(wait) : "");
     if (wait <= 0) {
         ui->m_cdLabel->setColor(kCyan);

@@ -1,6 +1,5 @@
 // The sciences of the player's alliance: floor by floor, as far as its points have opened them, and the next one.
 #include <algorithm>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -39,11 +38,11 @@ public:
 private:
     void resetOpenLockVec();
     void updateInfo();
+    void listRows();
     void showPoints();
 
-    std::vector<ScienceRow> rows_;
-    /// Floors that the player has opened or closed since the screen came in.
-    std::set<int> toggled_;
+    /// The heads of the floors, and between them the sciences of those that are open.
+    std::vector<ScienceRow> floors_, rows_;
     int openItemId_ = 0;
 };
 
@@ -68,12 +67,13 @@ void AllianceScienceView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("115159"));
     showPoints();
-    toggled_.clear();
     updateInfo();
     CCSafeNotificationCenter::observe(this, MSG_AL_SCIENCE_POINT, [this] { showPoints(); });
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_ALL_SC_DA, [this](const Value& floor) {
-        if (toggled_.erase(floor.integer()) == 0) toggled_.insert(floor.integer());
-        resetOpenLockVec();
+        const auto pressed = std::ranges::find(floors_, floor.integer(), &ScienceRow::floor);
+        if (pressed != floors_.end()) pressed->isOpen = !pressed->isOpen;
+        else resetOpenLockVec();
+        listRows();
         ui->updateTableViewDataSource<AllianceScienceCell>(ui->m_infoList, rows_);
     });
     CCSafeNotificationCenter::observe(this, MSG_SCIENCE_LACKOF_RESOURCE,
@@ -88,27 +88,30 @@ void AllianceScienceView::showPoints() { ui->m_pointLabel->setString(CC_CMDITOA(
 
 /// The floors that the alliance's points have opened, and the next one.
 void AllianceScienceView::resetOpenLockVec() {
-    rows_.clear();
+    floors_.clear();
     const int points = ScienceController::getTotalAllScPoints();
     for (const auto& [key, value] : ipairs4ScatteredT(ScienceController::floors())) {
-        const Array sciences = value.array();
-        const int floor = Value(key).integer();
-        const bool isLocked = ScienceController::science(sciences[0].integer()).lockPoints() > points;
-        const bool isOpen = isLocked == toggled_.contains(floor);
-        rows_.push_back({.floor = floor, .isOpen = isOpen, .isLocked = isLocked});
-        for (const Value& id : sciences) {
-            if (isOpen) rows_.push_back({.floor = floor, .scienceId = id.integer(), .isLocked = isLocked});
-        }
+        const bool isLocked = ScienceController::science(value.array()[0].integer()).lockPoints() > points;
+        floors_.push_back({.floor = Value(key).integer(), .isOpen = !isLocked, .isLocked = isLocked});
         if (isLocked) break;
     }
-    const auto last =
-        std::find_if(rows_.rbegin(), rows_.rend(), [](const ScienceRow& row) { return row.scienceId == 0; });
-    if (last != rows_.rend()) last->isLast = true;
+    if (!floors_.empty()) floors_.back().isLast = true;
+}
+
+void AllianceScienceView::listRows() {
+    rows_.clear();
+    for (const ScienceRow& head : floors_) {
+        rows_.push_back(head);
+        if (!head.isOpen) continue;
+        for (const Value& id : ScienceController::floors().array(std::to_string(head.floor)))
+            rows_.push_back({.floor = head.floor, .scienceId = id.integer(), .isLocked = head.isLocked});
+    }
 }
 
 /// Starts at the first science that is recommended, unless it shows anyway.
 void AllianceScienceView::updateInfo() {
     resetOpenLockVec();
+    listRows();
     ui->setTableViewDataSource<AllianceScienceCell>(ui->m_infoList, rows_);
     const Array place = ScienceController::getFirstRecScienceIdPos();
     if (ScienceController::getRecommendedSciCnt() == 0 || place.size() < 2) return;

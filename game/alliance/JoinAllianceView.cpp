@@ -14,6 +14,7 @@
 #include "JoinAllianceCell_lua_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
@@ -78,7 +79,7 @@ private:
     AllianceInfo alliance_;
 };
 
-class JoinAllianceView : public PopupBaseView {
+class JoinAllianceView : public PopupBaseView, public FollowsDrags {
 public:
     static std::shared_ptr<JoinAllianceView> create(int openType, bool isRollType, bool isWhite);
 
@@ -89,6 +90,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float, float) override { return true; }
+    void touchMoved(const Touch& touch) override;
     void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<JoinAllianceCCB_lua_ui> ui;
@@ -184,6 +186,7 @@ void JoinAllianceCell::onTap(float x, float y) {
 std::shared_ptr<JoinAllianceView> JoinAllianceView::create(int openType, bool isRollType, bool isWhite) {
     auto view = std::make_shared<JoinAllianceView>();
     if (!JoinAllianceCCB_lua_ui::create(*view)) return nullptr;
+    view->setFollowsChildTouches(true);
     view->isRollType_ = isRollType;
     view->isWhite_ = isWhite;
     view->initView(static_cast<OpenType>(openType));
@@ -197,7 +200,7 @@ void JoinAllianceView::initView(OpenType openType) {
             addParticle(*place, effect);
         }
     }
-    ui->m_btnAlliance->setVisible(openType != OpenType::ListOnly);
+    ui->m_buttonNode->setVisible(openType != OpenType::ListOnly);
     showPrice(FunBuildController::getMainCityLv());
     ui->m_allianceList->scrolled = [this] { followPull(); };
     const bool isNewcomer = isFirstOpening() && !isMember() && !hasPaidAndGrown();
@@ -304,6 +307,13 @@ std::vector<AllianceInfo> JoinAllianceView::rows() const {
     std::vector<AllianceInfo> rows = alliances_;
     if (isRecommendView_ && total_ != 0 && !rows.empty()) rows.emplace_back();
     return rows;
+}
+
+/// Past its end the list stands where the finger's whole way leads it.
+void JoinAllianceView::touchMoved(const Touch& touch) {
+    TableView* list = ui->m_allianceList;
+    if (alliances_.empty() || !list->isDragging() || list->getContentOffset().y <= 0) return;
+    list->setContentOffset({0, std::max(0.0F, list->minContainerOffset().y) + touch.way().y / 5});
 }
 
 /// The last row says when the list is pulled far enough; letting go asks for more.

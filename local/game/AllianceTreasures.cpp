@@ -10,16 +10,12 @@ namespace {
 
 class Treasures {
 public:
-    explicit Treasures(LocalHost& host) : host_(host) {
+    explicit Treasures(LocalHost& host)
+        : host_(host), others_(map("DailyMap").copy()), othersOrder_(list("DailyMapData")) {
         host.object("AllianceDailyController")->offer("getMydailyTaskNum", [this] { return found(); });
         host.object("AllianceDailyController")->offer("getHelpRewardNum", [this] { return helpable(); });
         host.player().eachDay([this] { beginDay(); });
         host.deeds().listen([this](const Deed& deed) { use(deed); });
-    }
-
-    Value helpBuilding() const {
-        host_.deeds().tell({Did::HelpedAlly});
-        return Dictionary();
     }
 
     int found() const {
@@ -83,10 +79,12 @@ public:
         return Dictionary();
     }
 
-    /// The player may publish again, and has others to choose from.
+    /// The player may publish again, and has others to choose from. So have those whom he can help.
     void beginDay() {
         data().set("m_sendCount", 0);
         data().set("itemPublishUseCount", 0);
+        data().set("DailyMap", others_.copy());
+        data().set("DailyMapData", othersOrder_);
         offerOthers();
     }
 
@@ -128,6 +126,8 @@ private:
     }
 
     LocalHost& host_;
+    Dictionary others_;
+    Array othersOrder_;
     int made_ = 0;
 };
 
@@ -136,4 +136,4 @@ private:
 static const ServerPart<Treasures> part{
     {"al.task.publish", &Treasures::publish, "uid"}, {"al.task.help", &Treasures::help, "uid"},
     {"al.task.speedup", &Treasures::speedUp, "uid"}, {"al.task.reward", &Treasures::claim, "uid"},
-    {"al.task.refresh", &Treasures::refresh},        {"al.renderhelp", &Treasures::helpBuilding}};
+    {"al.task.refresh", &Treasures::refresh}};

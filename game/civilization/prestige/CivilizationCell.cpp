@@ -139,7 +139,7 @@ void CivilizationCell::showBar(float share) const {
         if (!half) return;
         half->setAnchorPoint(0, 0);
         half->setPosition(isRight ? kHalf : 0, 0);
-        half->setFlippedX(isRight);
+        half->setFlippedX(isRight != CCCommonUtilsForLua::isFlip());
         shown->addChild(half);
     }
 }

@@ -87,9 +87,9 @@ void CivilizationDonateCell::onClickBuyBtn() {
     const int price = static_cast<int>(offer->m_value1);
     const double paid = price > 0 ? std::floor(GlobalData::playerInfo().gold() / price) : kMany;
     const int most = static_cast<int>(std::min({paid, offer->getBuyCount(), static_cast<double>(needed())}));
-    const auto priceNow = [shopId = row_.shopId] {
+    const auto priceNow = [shopId = row_.shopId, price] {
         const auto good = ToolController::getShopItemData(shopId);
-        return UnitPrice{good ? static_cast<int>(good->m_value1) : 0, int{WorldResourceType::Gold}};
+        return UnitPrice{good ? static_cast<int>(good->m_value1) : price, int{WorldResourceType::Gold}};
     };
     const std::function<void()> redraw = tied(this, [this] { refreshCell(row_); });
     const auto buy = [id = row_.itemId, shopId = row_.shopId, redraw](int count, int unit) {

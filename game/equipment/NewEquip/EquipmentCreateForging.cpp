@@ -11,10 +11,12 @@
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/controller/QueueController.h"
+#include "game/equipment/ForgeNotifications.h"
 #include "game/equipment/ForgePictures.h"
 #include "game/equipment/NewEquip/EquipmentCreateView.h"
 #include "game/equipment/NewEquip/NewEquipMentCreateCell.h"
 #include "game/utility/Skeletons.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
@@ -157,10 +159,12 @@ void EquipmentCreateView::endForging() {
     ui->m_createNode->setPositionX(0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
     ui->m_costNode->setVisible(true);
-    // What has burnt with the piece can't go in again.
-    if (!ToolController::getToolInfoForLua(m_mapSelectId)) m_mapSelectId = 0;
-    if (m_stoneId != 0 && !ToolController::getToolInfoForLua(m_stoneId)) takeOffStone();
     onShowMates();
+    // What has burnt with the piece can't go in again.
+    const auto isSpent = [](int item) { return item != 0 && ToolController::getToolInfoForLua(item).getCNT() <= 0; };
+    if (isSpent(m_mapSelectId)) CCSafeNotificationCenter::postNotification(kDrawingChosen, 0);
+    if (isSpent(m_stoneId)) takeOffStone();
+    checkStone();
     removeParticle();
     effects_->playCrtEndParticle();
 }
@@ -203,8 +207,7 @@ void EquipmentCreateView::updateCrtRet() {
     m_qid = findForge();
     if (isForging()) showForging();
     else if (wasForging) endForging();
-    ui->m_equipCrtBtn->setEnabled(true);
-    ui->m_resNumLabel->setColor(kEnough);
+    showCost();
     onEnterFrame();
 }
 

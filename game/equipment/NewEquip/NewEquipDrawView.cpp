@@ -31,8 +31,8 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void touchCancelled(const Touch& touch) override {
-        // The player went back with his finger down: that is no stroke. Nor is a tap that wasn't meant for this screen.
-        if (isRunning() && touch.dragged) touchEnded(touch);
+        // A tap that wasn't meant for this screen is no stroke.
+        if (touch.dragged) touchEnded(touch);
         else rest();
     }
 
@@ -99,6 +99,8 @@ void NewEquipDrawView::onEnter() {
     CCSafeNotificationCenter::observe(this, kDrawingRewarded,
                                       [this](const Value& effect) { getDataBack(effect.dictionary()); });
     scheduleInScene([this](float) { update(); }, 1);
+    // Whoever leaves with his finger down has drawn nothing.
+    atExit([this] { rest(); });
 }
 
 bool NewEquipDrawView::onTouchBegan(float x, float y) {

@@ -55,8 +55,8 @@ private:
     void onClickBox() const;
 
     std::vector<int> candidates_;
-    /// The level's box; 0 when it has none. It is listed when the host knew it as the popup opened.
-    int boxId_ = 0;
+    /// The level's box; -1 when it has none. It is listed when the host knew it as the popup opened.
+    int boxId_ = -1;
     bool isBoxKnown_ = false;
     int selected_ = 0;
 };
@@ -70,7 +70,7 @@ const std::map<int, int> kBoxes{{1, 213019}, {10, 213020}, {20, 213022}, {25, 21
 
 const ScreenRows screens{{"NewEquipSelectMapView", creates<&NewEquipSelectMapView::create>, {1}}};
 
-int held(int itemId) { return itemId == 0 ? 0 : ToolController::getToolInfoForLua(itemId).getCNT(); }
+int held(int itemId) { return ToolController::getToolInfoForLua(itemId).getCNT(); }
 
 class NewEquipSelectMapCell : public TableViewCell {
 public:
