@@ -133,8 +133,8 @@ double EmpireHeroInfo::getHeroEnergy() const {
     const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
     // The server's clock may be a little ahead.
     const double passed = std::max(getTimeStamp() - lastEnergyTime, 0.0);
-    const double gained = std::floor(portion(passed, rate, 100 * hall.energyPerSec));
-    return std::min(heroEnergy + gained, hall.heroMaxEnergy);
+    const double gained = std::floor(portion(passed, rate, 100 * heroHall().energyPerSec));
+    return std::min(heroEnergy + gained, heroHall().heroMaxEnergy);
 }
 
 EmpireHeroState EmpireHeroInfo::getHeroState() const {

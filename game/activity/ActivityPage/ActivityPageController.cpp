@@ -116,8 +116,8 @@ void ActivityPageController::fireCommonEvent(std::string_view newKey, const Valu
 void ActivityPageController::paraseActObj(const Array& events) {
     pages_.clear();
     for (const Dictionary& page : events.records()) {
-        const std::string id = page.text("id"), functionOn = field(id, "function_on");
-        if (!field(id, "id").empty() && (functionOn.empty() || isFunOpenByKey(functionOn))) pages_.emplace_back(page);
+        const std::string id = page.text("id"), functionOn = fieldOf(id, "function_on");
+        if (!fieldOf(id, "id").empty() && (functionOn.empty() || isFunOpenByKey(functionOn))) pages_.emplace_back(page);
     }
     std::stable_sort(pages_.begin(), pages_.end(), [](const ActivityPageInfo& a, const ActivityPageInfo& b) {
         return tonumber(a.id()) < tonumber(b.id());

@@ -90,7 +90,7 @@ void CivilizationUpgradeView::refreshUI() {
     ui->m_prestigeLabel->setString(getLang("5530029"));
     ui->node_icon->addChild(level->icon.empty() ? nullptr : CCLoadSprite::createSprite(level->icon + ".png"));
 
-    const auto& all = controller.getCivilizationXMLData();
+    const auto& all = civilizations().getCivilizationXMLData();
     const auto* own = findIn(all, type);
     if (!own) return;
     // Heroes and dragons of lower levels are still there; of the buffs only those of this level count.
