@@ -29,6 +29,8 @@ Effect effectOf(std::string_view name) {
     if (name.find("BG_") != name.npos || name.find("Jail_") != name.npos) return Effect::Drift;
     if (hasWord(name, {"showfire"})) return Effect::Ember;
     if (hasWord(name, {"uifire"})) return Effect::Brazier;
+    // Flies from one place to another.
+    if (name.ends_with("Rank_Up_Particle")) return Effect::Sparks;
     if (hasWord(name, {"firework", "*hit", "break", "level", "rank", "done", "science", "cardout"}))
         return Effect::Burst;
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;
@@ -47,6 +49,10 @@ Color3 colorOf(std::string_view name) {
     if (hasWord(name, {"blood"})) return {220, 40, 40};
     if (hasWord(name, {"rose"})) return {255, 120, 150};
     if (hasWord(name, {"spring", "ice", "snow"})) return {190, 225, 255};
+    if (hasWord(name, {"glowr"})) return {255, 90, 70};
+    if (hasWord(name, {"glowb"})) return {80, 170, 255};
+    if (hasWord(name, {"glowg"})) return {130, 230, 70};
+    if (hasWord(name, {"gloww"})) return {225, 230, 240};
     return {255, 255, 255};
 }
 
@@ -90,7 +96,7 @@ const Texture& flame() {
 const Texture& ring() {
     static const Texture& texture = painted([](Vec2 p) {
         const float away = std::hypot(p.x, p.y), off = (away - 0.74f) / 0.13f;
-        return ink(0xffe2a0, std::exp(-off * off) + 0.16f * std::max(0.0f, 1 - away));
+        return ink(0xffffff, std::exp(-off * off) + 0.16f * std::max(0.0f, 1 - away));
     });
     return texture;
 }
@@ -99,7 +105,7 @@ const Texture& ring() {
 const Texture& rim() {
     static const Texture& texture = painted([](Vec2 p) {
         const float off = roundBox(0.62f, 0.62f, 0.3f)(p) / 0.16f;
-        return ink(0xffe2a0, std::exp(-off * off));
+        return ink(0xffffff, std::exp(-off * off));
     });
     return texture;
 }
@@ -166,22 +172,25 @@ void drawEmber(Canvas& canvas, const Paint& paint, const EffectLook& look, float
 }
 
 /// Goes around a thing of that size.
-void drawRing(Canvas& canvas, const Paint& paint, float age, Vec2 at, Size area) {
+void drawRing(Canvas& canvas, const Paint& paint, const EffectLook& look, float age, Vec2 at, Size area) {
+    constexpr Color3 kGold{255, 226, 160};
     constexpr float kUsual = 64, kAround = 1.5f, kLong = 1.4f;
     const float longer = std::max(area.width, area.height), shorter = std::min(area.width, area.height);
     const float breath = std::sin(age * 3), strength = 0.55f + 0.15f * breath;
+    const Color3 color = look.color == Color3{255, 255, 255} ? kGold : look.color;
+    Paint light = paint;
+    light.color = {color.r, color.g, color.b, paint.color.a};
     if (longer <= shorter * kLong) {
         const float side = (longer > 0 ? longer : kUsual) * kAround * (1 + 0.04f * breath);
-        return drawCentred(canvas, paint, ring(), at, {side, side}, strength);
+        return drawCentred(canvas, light, ring(), at, {side, side}, strength);
     }
     constexpr std::uint16_t kBorder = 30;
     constexpr float kOutside = 12;
-    Color4 color = paint.color;
-    color.a = static_cast<std::uint8_t>(float(color.a) * strength);
+    light.color.a = static_cast<std::uint8_t>(float(light.color.a) * strength);
     const Size around{area.width + 2 * kOutside, area.height + 2 * kOutside};
     canvas.stretched(paint.transform, {at.x - around.width / 2, at.y - around.height / 2, around.width, around.height},
                      rim(), {0, 0, float(rim().width), float(rim().height)}, {kBorder, kBorder, kBorder, kBorder},
-                     color);
+                     light.color);
 }
 
 /// Plays once.
@@ -286,7 +295,7 @@ void drawEffect(Canvas& canvas, const Paint& paint, std::string_view name, float
         case Effect::Flames: drawFlames(canvas, paint, look, age, middle); break;
         case Effect::Brazier: drawBrazier(canvas, paint, look, age, middle); break;
         case Effect::Ember: drawEmber(canvas, paint, look, age, middle); break;
-        case Effect::Ring: drawRing(canvas, paint, age, middle, area); break;
+        case Effect::Ring: drawRing(canvas, paint, look, age, middle, area); break;
         case Effect::Burst: drawBurst(canvas, paint, age, middle, area); break;
         case Effect::Sparks:
         case Effect::Drift: drawSparks(canvas, paint, look, age, middle); break;

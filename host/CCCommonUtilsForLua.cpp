@@ -100,7 +100,9 @@ double CCCommonUtilsForLua::getCurResourceByType(int type) { return host().call<
 bool CCCommonUtilsForLua::isEnoughResourceByType(int type, std::int64_t amount) {
     return host().call<bool>("isEnoughResourceByType", type, amount);
 }
-int CCCommonUtilsForLua::getGoldBuyItem(const ItemId& itemId) { return host().call<int>("getGoldBuyItem", itemId); }
+int CCCommonUtilsForLua::getGoldBuyItem(const ItemId& itemId) {
+    return host().call<int>("getGoldBuyItem", itemId.text());
+}
 int CCCommonUtilsForLua::getMGoldByTime(double seconds) { return host().call<int>("getMGoldByTime", seconds); }
 int CCCommonUtilsForLua::getGoldByTime(double seconds, std::optional<int> queueType) {
     return host().call<int>("getGoldByTime", seconds, queueType);

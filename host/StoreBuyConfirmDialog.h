@@ -24,15 +24,17 @@ class StoreBuyConfirmDialog : public HostRef {
 public:
     using HostRef::HostRef;
 
-    /// Empty when no dialog can be shown. `buy` gets the chosen count; tie it to its screen. The point is where a
-    /// bought item starts to fly, in the window; the currency is a `WorldResourceType` or an item id.
+    /// Empty when no dialog can be shown. `buy` gets the chosen count, 1 when none comes; tie it to its screen. The point
+    /// is where a bought item starts to fly, in the window; the currency is a `WorldResourceType` or an item id.
     static StoreBuyConfirmDialog showForLua2(std::string_view icon, std::string_view title, std::string_view text,
                                              int price, int color, std::function<void(int count)> buy, Vec2 from,
                                              const ItemId& currency, const StorePack& pack = {}) {
+        std::function<void(Value)> chosen;
+        if (buy) chosen = [buy = std::move(buy)](const Value& count) { buy(count.integer(1)); };
         return HostRef::named("StoreBuyConfirmDialog")
             .call<StoreBuyConfirmDialog>("showForLua2", icon, title, text, price, color,
-                                         callback(agreed(std::move(buy))), Array{from.x, from.y}, currency, pack.units,
-                                         pack.fullPrice);
+                                         callback(agreed(std::move(chosen))), Array{from.x, from.y}, currency,
+                                         pack.units, pack.fullPrice);
     }
     /// For one thing that is sold as it is, without a choice of how many.
     static StoreBuyConfirmDialog showForLua(std::string_view icon, std::string_view title, std::string_view text,

@@ -41,7 +41,7 @@ public:
         offer("getQueueInfoByUuid", [this](const std::string& uuid) {
             return find([&](const Dictionary& q) { return !uuid.empty() && q.text("uuid") == uuid; });
         });
-        offer("getMinTimeQidByType", &QueueStore::freeFirst);
+        offer("getMinTimeQidByType", &QueueStore::endsFirst);
         offer("getQueueNumByType", [this](const Value& type) {
             const auto queues = host_.queues().all();
             return static_cast<int>(std::count_if(queues.begin(), queues.end(), [&](const Dictionary& queue) {
@@ -57,19 +57,17 @@ public:
     }
 
 private:
-    /// Those at work come first: one that rests is only named when all do.
-    int freeFirst(const Value& type, const std::string& building) const {
+    /// Of those at work: a queue that rests ends nothing.
+    int endsFirst(const Value& type, const std::string& building) const {
         int found = QID_MAX;
-        bool isFoundWorking = false;
         double earliest = 0;
         for (const Dictionary& queue : host_.queues().all()) {
-            if (enumNumber(queue["type"]) != enumNumber(type)) continue;
+            const int qid = queue.integer("qid");
+            if (enumNumber(queue["type"]) != enumNumber(type) || !host_.queues().isWorking(qid)) continue;
             if (!building.empty() && queue.text("itemId") != building) continue;
             const double finish = queue.number("finishTime");
-            const bool isWorking = finish > host_.worldTime();
-            if (found != QID_MAX && (isFoundWorking != isWorking ? isFoundWorking : finish >= earliest)) continue;
-            found = queue.integer("qid");
-            isFoundWorking = isWorking;
+            if (found != QID_MAX && finish >= earliest) continue;
+            found = qid;
             earliest = finish;
         }
         return found;

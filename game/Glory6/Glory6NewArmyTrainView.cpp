@@ -462,14 +462,10 @@ void Glory6NewArmyTrainView::immediatelyFinishHandle() {
 // --- The training that runs.
 
 void Glory6NewArmyTrainView::findQueue() {
-    m_qid = QID_MAX;
     const int type = queueType();
-    if (type == -1) return;
-    const int qid = QueueController::getMinTimeQidByType(type);
-    // A queue at rest makes nothing.
-    const std::string key = QueueController::getQueueInfoByQid(qid).get<std::string>("key");
-    if (qid == QID_MAX || key.empty()) return;
-    m_qid = qid;
+    m_qid = type == -1 ? QID_MAX : QueueController::getMinTimeQidByType(type);
+    if (m_qid == QID_MAX) return;
+    const std::string key = QueueController::getQueueInfoByQid(m_qid).get<std::string>("key");
     ui->m_nameText->setString(CCCommonUtilsForLua::getNameById(QueueController::getItemId(key)));
 }
 

@@ -17,6 +17,7 @@
 #include "game/HighTech/HighTechPageCell.h"
 #include "game/HighTech/ResearchNews.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 
 namespace {
 
@@ -138,9 +139,10 @@ void HighTechChapterView::refreshTitle() {
 }
 
 void HighTechChapterView::refreshPageNode() {
-    constexpr float kApart = 76;
+    constexpr float kApart = 76, kRoom = 640;
     ui->m_pageNode->removeAllChildren();
     const int pages = static_cast<int>(data_.size());
+    ui->m_pageNode->setScale(std::min(1.0F, kRoom / (kApart * static_cast<float>(pages))));
     for (int page = 1; page <= pages; ++page) {
         const auto button = HighTechPageCell::create(page);
         if (!button) continue;
@@ -214,5 +216,5 @@ void HighTechChapterView::touchEnded(const Touch& touch) {
     if (std::floor(Director::getInstance().now()) - touchedAt_ > kLongest ||
         !isTouchInside(ui->m_listNode, touch.location.x, touch.location.y))
         return;
-    changePage(way.x < 0);
+    changePage((way.x < 0) != CCCommonUtilsForLua::isFlip());
 }

@@ -13,6 +13,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
@@ -25,6 +26,8 @@
 namespace {
 
 constexpr Color3 kBrown{84, 50, 3}, kRed{217, 15, 12}, kGreen{7, 202, 6};
+/// Where the text of a row begins.
+constexpr float kText = 56;
 
 }  // namespace
 
@@ -40,6 +43,7 @@ void HighTechUpCell::refreshCell(const HighTechCondition& condition) {
     constexpr float kTitle = 275;
     data_ = condition;
     ui->m_titleLabel->setDimensions({kTitle, 0});
+    ui->m_titleLabel->setPositionX(kText);
     for (Label* label : {ui->m_amountLabel, ui->m_realLabel, ui->m_reduceLabel}) label->setString("");
     ui->m_line->setVisible(false);
     switch (condition.type) {
@@ -95,27 +99,29 @@ bool HighTechUpCell::showBuilding() {
 
 /// What the player has, what is needed on other days, and what is needed now.
 bool HighTechUpCell::showResource() {
+    constexpr float kGap = 8;
     const int kind = Value(data_.id).integer();
     const double held = CCCommonUtilsForLua::getCurResourceByType(kind), usual = data_.neededWithoutLuckyDay;
-    const bool isMet = held >= data_.needed;
+    const bool isMet = held >= data_.needed, isReduced = usual != data_.needed;
     showIcon(CCCommonUtilsForLua::getResourceIconByType(kind));
     ui->m_titleLabel->setDimensions({0, 0});
-    const bool isReduced = usual != data_.needed;
-    // In front of a single amount the slash keeps both in their order where one reads from the right.
-    ui->m_titleLabel->setString(CC_CMDITOA(held) + (isReduced ? "/" : ""));
-    ui->m_amountLabel->setPositionX(ui->m_titleLabel->getPositionX() + ui->m_titleLabel->getContentSize().width);
-    ui->m_amountLabel->setString((isReduced ? "" : "/") + CC_CMDITOA(usual));
-    if (!isReduced) return isMet;
-    constexpr float kGap = 8;
-    const float start = ui->m_amountLabel->getPositionX(), width = ui->m_amountLabel->getContentSize().width;
-    ui->m_line->setVisible(true);
-    ui->m_line->setPositionX(start);
-    ui->m_line->setContentSize(width, ui->m_line->getContentSize().height);
-    ui->m_realLabel->setPositionX(start + width + kGap);
-    ui->m_realLabel->setString(CC_CMDITOA(data_.needed));
+    ui->m_titleLabel->setString(CC_CMDITOA(held) + "/");
+    ui->m_amountLabel->setString(CC_CMDITOA(usual));
+    ui->m_realLabel->setString(isReduced ? CC_CMDITOA(data_.needed) : "");
     ui->m_realLabel->setColor(isMet ? kGreen : kRed);
     if (usual > data_.needed)
         ui->m_reduceLabel->setString("-" + numberText(std::floor(portion(100, usual - data_.needed, usual))) + "%");
+
+    // They keep their order where one reads from the right.
+    const float first = ui->m_titleLabel->getContentSize().width, second = ui->m_amountLabel->getContentSize().width;
+    const float third = isReduced ? kGap + ui->m_realLabel->getContentSize().width : 0;
+    const bool isFlip = CCCommonUtilsForLua::isFlip();
+    ui->m_titleLabel->setPositionX(kText + (isFlip ? third + second : 0));
+    ui->m_amountLabel->setPositionX(kText + (isFlip ? third : first));
+    ui->m_realLabel->setPositionX(kText + (isFlip ? 0 : first + second + kGap));
+    ui->m_line->setVisible(isReduced);
+    ui->m_line->setPositionX(ui->m_amountLabel->getPositionX());
+    ui->m_line->setContentSize(second, ui->m_line->getContentSize().height);
     return isMet;
 }
 

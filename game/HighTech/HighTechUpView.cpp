@@ -200,7 +200,8 @@ void HighTechUpView::payFor(const std::string& question, double (HighTechData::*
                     .holds = isStillThere,
                     .pay =
                         [this, begin, button](int) {
-                            if ((sciences().*begin)(scienceId_)) button->setEnabled(false);
+                            (sciences().*begin)(scienceId_);
+                            button->setEnabled(false);
                         }});
 }
 

@@ -122,11 +122,7 @@ public:
         cell->setSwallowsTouches(false);
         return cell;
     }
-    /// A press on a button that waits for its answer folds nothing.
-    bool onTouchBegan(float x, float y) override {
-        return isTouchInside(this, x, y) && !isTouchInside(ui->m_btnDonate, x, y) &&
-               !isTouchInside(ui->m_btnSkillUse, x, y);
-    }
+    bool onTouchBegan(float x, float y) override { return isTouchInside(this, x, y); }
     void onTap(float, float) override {
         if (row_ && row_->skill.hasBars()) row_->tapped();
     }

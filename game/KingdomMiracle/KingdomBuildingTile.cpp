@@ -1,5 +1,4 @@
 // The buildings that a kingdom attacks and defends itself with, on the world map.
-#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
@@ -7,6 +6,7 @@
 #include "game/utility/MapSign.h"
 #include "game/utility/NeutralTilePopup.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
 #include "host/WorldMapView.h"
@@ -46,7 +46,8 @@ public:
     static NodePtr create(int cityIndex) {
         auto tile = std::make_shared<KingdomBuildingTile>();
         if (!tile->prepare(cityIndex, WorldCityType::KingdomAttBuilding)) return nullptr;
-        if (!isFunOpenByKey("kingdom_building_miracle") && !isFunOpenByKey("AD_building")) {
+        if (!CCCommonUtilsForLua::isFunOpenByKey("kingdom_building_miracle") &&
+            !CCCommonUtilsForLua::isFunOpenByKey("AD_building")) {
             CCCommonUtilsForLua::flyHint(getLang("169042"));
             return nullptr;
         }

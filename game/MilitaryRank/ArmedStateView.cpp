@@ -66,6 +66,8 @@ std::shared_ptr<ArmedStateView> ArmedStateView::create() {
 
 void ArmedStateView::onEnter() {
     setTitleName(getLang("171014"));
+    // Honour may have gone in the shop.
+    if (resetTime_) showRecord();
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 

@@ -37,7 +37,6 @@ void showBadge(Sprite* badge, int level, float size) {
 
 void askForHonour(const Object* owner, std::function<double()> price, std::function<void()> pay) {
     const double asked = price();
-    if (asked < 0) return;
     YesNoDialog::show(getLang("104919"), tied(owner, [=] {
                           if (price() == asked) pay();
                           else askForHonour(owner, price, pay);

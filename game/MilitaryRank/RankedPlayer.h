@@ -15,6 +15,5 @@ void showPlayer(Node* head, Label* civilization);
 void showBadge(Sprite* badge, int level, float size);
 std::string armyName();
 
-/// `price` answers what it costs now, or a negative number when it can't be had any more. Nobody pays another price than
-/// the one that held when he was asked.
+/// `price` answers what it costs now. Nobody pays another price than the one that held when he was asked.
 void askForHonour(const Object* owner, std::function<double()> price, std::function<void()> pay);

@@ -75,8 +75,9 @@ private:
     void describe();
     void onEnterFrame();
 
-    /// The cycle's phase that the page shows.
+    /// The cycle's phase that the page shows, and when the event ended by then. Neither follows a later one.
     NeutralLandState m_nowState = NeutralLandInit;
+    double end_ = 0;
     std::string m_stateText;
     /// The phase line as it is shown now.
     std::string shownLine_;
@@ -96,7 +97,8 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
     auto page = std::make_shared<ActivityNeutralLandView>(id);
     const ActivityEventObj event = page->getObj();
     const bool isThere = GlobalData::isOnNeutralServer();
-    const bool isRunning = event && event.endTime() > getWorldTime();
+    page->end_ = event ? event.endTime() : 0;
+    const bool isRunning = page->end_ > getWorldTime();
     if ((!isRunning && !isThere) || !ActivityNeutralLandView_ui::create(*page)) return nullptr;
     page->setShowHelpBtn(true);
     auto& ui = *page->ui;
@@ -176,8 +178,7 @@ void ActivityNeutralLandView::onEnter() {
 
 void ActivityNeutralLandView::onEnterFrame() {
     constexpr float kWidth = 500;
-    const ActivityEventObj event = getObj();
-    const double left = event ? event.endTime() - getWorldTime() : 0;
+    const double left = end_ - getWorldTime();
     std::string line;
     if (!m_stateText.empty()) line = "<s 18><c fdf2c0ff>" + m_stateText;
     if (!line.empty() && left > 0) {

@@ -92,7 +92,7 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     const Dictionary data = tower(), asked = reply.dictionary("infoDic");
     // The late answer about a tower that was looked at before.
     if (asked.has("uuid") && asked.text("uuid") != data.text("uuid")) return;
-    const std::string item = data.text("itemid"), holders = reply.dictionary("owner").text("allianceId");
+    const std::string item = data.text("itemid"), holders = reply.dictionary("owner").text("allianceId", "1");
     const bool isNpc = !data.text("configId").empty();
     Array army = reply.array("army");
     if (isNpc && reply.has("soldiers")) {
@@ -109,8 +109,9 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     showEffect(item);
     ui->m_tipsLabel->setString(getLang("165214"));
 
-    // Nobody's tower isn't that of a player without an alliance.
-    isCanSeeArmy = isNpc || (!holders.empty() && holders == GlobalData::playerInfo().allianceId());
+    // Two players without an alliance are no allies: only his own troops make the tower his.
+    const bool isAlly = !holders.empty() || !WorldController::isSelfMarchAtCityIndex(myCityIndex).empty();
+    isCanSeeArmy = isNpc || (isAlly && holders == GlobalData::playerInfo().allianceId());
     if (!isCanSeeArmy) canMarchInto = false;
     takeGarrison(army);
 }

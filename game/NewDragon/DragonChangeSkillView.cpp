@@ -60,7 +60,11 @@ std::shared_ptr<DragonChangeSkillView> DragonChangeSkillView::create(const std::
 }
 
 void DragonChangeSkillView::onEnter() {
-    CCSafeNotificationCenter::observe(this, DRAGON_SKILL_REFRESH_VIEW, [this] { build(); });
+    CCSafeNotificationCenter::observe(this, DRAGON_SKILL_REFRESH_VIEW, [this] {
+        // An earlier swap may have emptied the slot of the skill that was to go.
+        if (DragonController::getDragonSkillInfoByUuid(skillId_).getIndex() < 0) closeSelf();
+        else build();
+    });
     CCSafeNotificationCenter::observe(this, kDragonFoodAdded, [this](const Value& skill) { choose(skill.text()); });
     CCSafeNotificationCenter::observe(this, kDragonFoodSpared, [this](const Value& skill) {
         if (selected() == skill.text()) chosen_.clear();

@@ -10,6 +10,7 @@
 #include "CommonLib/Screens.h"
 #include "DragonSkillListCell_New_ui.h"
 #include "DragonSkillList_New_ui.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
@@ -43,10 +44,12 @@ public:
     std::shared_ptr<DragonSkillListCell_New_ui> ui;
 };
 
-class DragonSkillList_New : public Layer {
+class DragonSkillList_New : public Layer, public FollowsDrags {
 public:
     static std::shared_ptr<DragonSkillList_New> create() {
         auto list = std::make_shared<DragonSkillList_New>();
+        // A finger that ends beside it closes it, wherever it began.
+        list->setFollowsChildTouches(true);
         return DragonSkillList_New_ui::create(*list) ? list : nullptr;
     }
     void onEnter() override {

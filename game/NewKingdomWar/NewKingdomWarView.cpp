@@ -1,5 +1,6 @@
 // Who holds the kingdom's throne while it is fought for, and for how long everybody has held it.
 #include <algorithm>
+#include <optional>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -91,13 +92,13 @@ private:
 
     static constexpr double kLongest = 100;
 
-    /// Of the fight. Before the first answer it ends at once.
-    double m_endTime = getTimeStamp();
+    /// Of the fight. The first answer tells it.
+    std::optional<double> m_endTime;
     /// Empty while nobody holds the throne.
     std::string m_curName;
-    ThroneTime m_occupyTime;
+    ThroneTime m_occupyTime{.since = getTimeStamp()};
     /// When the board asks by itself.
-    double askAt_ = m_endTime + kLongest;
+    double askAt_ = getTimeStamp() + kLongest;
 };
 
 const ScreenRows screens{{"NewKingdomWarView", creates<&NewKingdomWarView::create>, {}, Shown::Full}};
@@ -136,7 +137,7 @@ void NewKingdomWarView::showTab(bool isLog) {
 
 void NewKingdomWarView::onEnterFrame() {
     const double now = getTimeStamp();
-    if (m_endTime < now) return;
+    if (m_endTime.value_or(now) < now) return;
     showTimes();
     if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send();
 }
@@ -147,10 +148,10 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
     const double end = secondsOf(board["endTime"]);
     const std::string holder = board.text("curId");
     m_endTime = end;
-    // A vacant throne has neither.
+    // A vacant throne has none.
     if (board.has("curName") || holder.empty()) m_curName = board.text("curName");
-    if (board.has("curTime")) m_occupyTime = {secondsOf(board["curTime"]), now, end};
-    else if (m_curName.empty()) m_occupyTime = {};
+    if (board.has("curTime")) m_occupyTime = {secondsOf(board["curTime"]), now};
+    m_occupyTime.end = end;
 
     std::vector<ThroneRow> rows;
     double pause = kLongest;
@@ -170,7 +171,7 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
 }
 
 void NewKingdomWarView::showTimes() {
-    ui->m_overTimeLabel->setString(getLang("138297", format_time(m_endTime - getTimeStamp())));
+    ui->m_overTimeLabel->setString(getLang("138297", format_time(m_endTime.value_or(0) - getTimeStamp())));
     if (!m_curName.empty()) ui->m_timeLabel->setString(getLang("138299", format_time(m_occupyTime.now())));
 }
 

@@ -3,6 +3,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
 #include "host/LuaController.h"
 
@@ -11,15 +12,25 @@ public:
     quikcEquipGetInfo() : LuaCommandBase("useronkey.get") {}
 
 protected:
-    void onReply(const Dictionary& reply) override { loadouts().getInfoListBack(reply.array("list")); }
+    void onReply(const Dictionary& reply) override {
+        // It may lack what is being saved.
+        if (isRequested("useronkey.save")) return void(std::make_shared<quikcEquipGetInfo>()->send());
+        loadouts().getInfoListBack(reply.array("list"));
+    }
 };
 
 class quikcEquipReloadInfo : public LuaCommandBase {
 public:
-    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload") { putParam("type", index); }
+    quikcEquipReloadInfo(int index, Preset preset) : LuaCommandBase("useronkey.reload"), preset_(std::move(preset)) {
+        putParam("type", index);
+    }
 
 protected:
-    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, getData().integer("type")); }
+    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, preset_); }
+
+private:
+    /// As it was ordered: it may be changed before the answer.
+    Preset preset_;
 };
 
 class quikcEquipSaveInfo : public LuaCommandBase {

@@ -90,7 +90,8 @@ public:
 
     // --- Replies.
     void getInfoListBack(const Array& list);
-    void retStartReloadInfo(const Dictionary& reply, int index);
+    /// `preset` is the one that was ordered.
+    void retStartReloadInfo(const Dictionary& reply, const Preset& preset);
 
 private:
     void dress(const Preset& preset, const Array& heroes) const;

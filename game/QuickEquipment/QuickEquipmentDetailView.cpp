@@ -38,7 +38,11 @@ public:
     }
     void onClickBackBtn();
     bool takesBack() override;
-    void onEnter() override { ui->m_titleTxt->setString(member_.name()); }
+    void onEnter() override {
+        ui->m_titleTxt->setString(member_.name());
+        // A piece may have been bought or sold on the screen that was above.
+        if (QuickEquipmentPage* page = current(); page && !page->checkChanged()) page->onShow();
+    }
 
     std::shared_ptr<QuickEquipmentDetailView_ui> ui;
 
@@ -116,7 +120,7 @@ void QuickEquipmentDetailView::showTab(int index) {
         }
         if (pages_[i]) pages_[i]->setVisible(isShown);
     }
-    if (QuickEquipmentPage* page = current()) page->onShow();
+    if (QuickEquipmentPage* page = current(); page && isRunning()) page->onShow();
 }
 
 void QuickEquipmentDetailView::onClickBackBtn() {

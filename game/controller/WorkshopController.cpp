@@ -30,17 +30,8 @@ WorkshopController::WorkshopController() : observer_(std::make_shared<Object>())
         observer_.get(), [](const Value& answer) { getInstance().onCellOpened(answer.dictionary()); }, kCellOpened);
 }
 
-int WorkshopController::workingQueue() {
-    const int qid = QueueController::getMinTimeQidByType(TYPE_MATE);
-    // The host also names a queue that rests.
-    return qid != QID_MAX &&
-                   Value(QueueController::getItemId(QueueController::allQueuesInfo(qid).get("key"))).integer() != 0
-               ? qid
-               : QID_MAX;
-}
-
 std::vector<int> WorkshopController::materials() {
-    const int qid = workingQueue();
+    const int qid = QueueController::getMinTimeQidByType(TYPE_MATE);
     const std::string all = qid == QID_MAX ? "" : QueueController::allQueuesInfo(qid).get<std::string>("allId");
     std::vector<int> ids;
     if (all.empty()) return ids;

@@ -15,8 +15,6 @@ public:
 
     /// What is under way: the present material first, then those that wait.
     static std::vector<int> materials();
-    /// The queue at work, or `QID_MAX`.
-    static int workingQueue();
     static bool isVip();
     /// How many materials fit: some places need an active VIP.
     static int room();

@@ -1,11 +1,9 @@
 // The hall of a throne: who holds it, and what comes of that.
 #include <array>
 #include <memory>
-#include <optional>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "KingOfAllServerFunctionView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -36,10 +34,8 @@ private:
     void showHolder(const Value& reply);
 
     int battleType_ = DESPOT_BATTLE;
-    /// Of no uid when nobody holds the throne; none until the answer.
-    std::optional<ThronePlayer> holder_;
-    /// What was tapped before the holder was known.
-    Entry awaited_ = Entry::None;
+    /// Of no uid when nobody holds the throne, and until the answer.
+    ThronePlayer holder_;
 };
 
 namespace {
@@ -64,9 +60,6 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
 
 void CrossThroneHonorView::onEnter() {
     setTitleName(getLang(battleType_ == DESPOT_BATTLE ? "138420" : "138343"));
-    // A refusal tells nobody here.
-    constexpr float kOften = 0.1F;
-    scheduleInScene([this](float) { open(awaited_); }, kOften);
     CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
 }
 
@@ -74,9 +67,9 @@ void CrossThroneHonorView::showHolder(const Value& reply) {
     if (!reply.isDictionary()) return;
     ui->m_titleLabel->setString(thrones().getDespotCastleNameByServerId());
     holder_ = ThronePlayer(reply.dictionary());
-    const bool isHeld = !holder_->uid.empty();
+    const bool isHeld = !holder_.uid.empty();
     if (!isHeld) holder_ = ThronePlayer();
-    ui->m_nameLabel->setString(isHeld ? holder_->home() + " " + holder_->name : getLang("138329"));
+    ui->m_nameLabel->setString(isHeld ? holder_.home() + " " + holder_.name : getLang("138329"));
 }
 
 CrossThroneHonorView::Entry CrossThroneHonorView::entryAt(Vec2 point) const {
@@ -88,22 +81,14 @@ CrossThroneHonorView::Entry CrossThroneHonorView::entryAt(Vec2 point) const {
 }
 
 void CrossThroneHonorView::open(Entry entry) {
-    awaited_ = Entry::None;
-    const bool needsHolder = entry == Entry::Gifts || entry == Entry::History;
-    // Before the throne's holder is known it would seem that nobody holds it.
-    if (needsHolder && !holder_ && isRequested("crossthrone.throneInfo")) {
-        awaited_ = entry;
-        return;
-    }
-    const ThronePlayer holder = holder_.value_or(ThronePlayer());
     switch (entry) {
         case Entry::Glory: openDialog("CrossThroneKingRewardView", {"138370"}); break;
         case Entry::Gifts: {
-            const bool kingIsMine = !holder.uid.empty() && holder.uid == GlobalData::playerInfo().uid();
-            openFull("CrossThroneKingGiftView", {"138372", kingIsMine, holder.record()});
+            const bool kingIsMine = !holder_.uid.empty() && holder_.uid == GlobalData::playerInfo().uid();
+            openFull("CrossThroneKingGiftView", {"138372", kingIsMine, holder_.record()});
             break;
         }
-        case Entry::History: openFull("CrossThroneKingListView", {"138374", holder.record()}); break;
+        case Entry::History: openFull("CrossThroneKingListView", {"138374", holder_.record()}); break;
         case Entry::Servers: openDialog("CrossThroneAreaView", {"138376"}); break;
         case Entry::None: break;
     }

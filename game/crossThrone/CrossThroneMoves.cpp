@@ -99,7 +99,6 @@ void CrossThroneManager::obCrossThroneBattle(std::optional<int> battleServerId) 
     GlobalData::setCrossThroneObTag(true);
     SceneController::gotoWorldTile(centre + centre * despot_world_row + 1, MapType::DESPOT_MAP);
     GlobalData::playerInfo().set("currentServerId", *battleServerId);
-    PopupViewController::forceClearAll(true);
 }
 
 void CrossThroneManager::crossThroneHomeBack() {
@@ -108,7 +107,6 @@ void CrossThroneManager::crossThroneHomeBack() {
     // The host may still count by the despots' map, whose rows are shorter.
     const HostRef self = WorldController::selfPoint();
     SceneController::gotoWorldTile(self.get<int>("x") + self.get<int>("y") * kWorldTiles + 1, MapType::NORMAL_MAP);
-    PopupViewController::forceClearAll(true);
 }
 
 bool CrossThroneManager::checkTeleport(int targetX, int targetY) const {

@@ -1,5 +1,6 @@
 // One throne: the state of its war, who holds it, and the way there.
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "CommonLib/Config.h"
@@ -41,6 +42,8 @@ private:
 
     int battleType_ = DESPOT_BATTLE;
     int despotId_ = 0;
+    /// Where the battle was when the popup opened; nothing while that isn't known.
+    std::optional<int> battleServerId_;
     CrossThroneState shownState_ = CROSSTHRONE_PAUSE_STATE;
 };
 
@@ -70,6 +73,7 @@ std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleTyp
     if (!KingOfAllServerPopupView_ui::create(*view)) return nullptr;
     view->battleType_ = battleType == EMPIRE_BATTLE ? EMPIRE_BATTLE : DESPOT_BATTLE;
     view->despotId_ = despotId;
+    view->battleServerId_ = thrones().getDespotBattleServerId(despotId);
     view->standOver(view->ui->m_touchNode);
     return view;
 }
@@ -132,7 +136,7 @@ void CrossThronePopupView::onGoButtonClick() const {
 
 void CrossThronePopupView::onLookButtonClick() const {
     if (isFunOpenByKey(battleType_ == DESPOT_BATTLE ? "overlord_OB" : "monarch_OB")) {
-        thrones().obCrossThroneBattle(thrones().getDespotBattleServerId(despotId_));
+        thrones().obCrossThroneBattle(battleServerId_);
     } else {
         CCCommonUtilsForLua::flyHint(getLang("102192"));
     }

@@ -104,6 +104,7 @@ void CrossThroneSendGiftView::onOkBtnClick() {
                                         .rewardId = static_cast<int>(tonumber(rewardId_)),
                                         .serverId = server,
                                         .name = name};
+    // The answer to the gift before may close this popup while the question is open.
     YesNoDialog::show(getLang("138366", server, name, getLang(given->name)),
-                      tied(this, [this, gift] { CrossThroneManager::giveGift2Someone(gift, ui->m_okBtn); }));
+                      [gift, form = ui] { CrossThroneManager::giveGift2Someone(gift, form->m_okBtn); });
 }

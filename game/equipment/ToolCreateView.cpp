@@ -132,7 +132,7 @@ void ToolCreateView::OnTipBtnClick() {
 void ToolCreateView::showQueue() {
     previewed_ = Shown::Nothing;
     previewedCell_ = kNone;
-    qid_ = WorkshopController::workingQueue();
+    qid_ = QueueController::getMinTimeQidByType(TYPE_MATE);
     making_ = qid_ == QID_MAX
                   ? 0
                   : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_).get("key"))).integer();

@@ -75,10 +75,13 @@ public:
     static std::shared_ptr<FortressActView> create();
     void onEnter() override;
     void onExit() override;
+    bool onTouchBegan(float x, float y) override { return ui->m_btnTouchNode->isPointInside({x, y}); }
+    void onTap(float x, float y) override {
+        if (ui->m_btnTouchNode->isPointInside({x, y})) openFull("FortressRankRwdView");
+    }
 
     void onHelpBtnClick() { LuaController::showFAQ("45262"); }
     void onClickJoinAllBtn() { AllianceManager::openJoinAllianceView(); }
-    void onRankClick() { openFull("FortressRankRwdView"); }
     void onClickGotoBtn();
     void onTipsClick();
 
@@ -110,6 +113,11 @@ std::shared_ptr<FortressActView> FortressActView::create() {
     view->ui->m_noticeLabel->setString(getLang("170900"));
     fortressParts::addGifts(*view->ui->m_nodeTop, {320, 170});
     FortressController::startGetPointData();
+    view->buildStrips();
+    if (!view->ownStrip_ && !view->allianceStrip_) return nullptr;
+    // The list lies above this layer, and its button takes the touches.
+    view->setFollowsChildTouches(true);
+    view->stack(0);
     return view;
 }
 
@@ -131,9 +139,10 @@ void FortressActView::onExit() {
 void FortressActView::refreshView() {
     fortressParts::showTimeLeft(*ui);
     ui->m_pointNode->removeAllChildren();
-    float height = 0;
     const FortressStageData* stage = expedition().getCurStageData();
-    for (const std::string& way : stage ? stage->getEarnPointWayIds() : std::vector<std::string>()) {
+    if (!stage) return;
+    float height = 0;
+    for (const std::string& way : stage->getEarnPointWayIds()) {
         const NodePtr row = FortressActPointCell::create(way);
         if (!row) continue;
         height += kRow;

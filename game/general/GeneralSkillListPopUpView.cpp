@@ -108,7 +108,9 @@ void GeneralSkillListPopUpView::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, kTalentMastered,
                                       [this](const Value& skillId) { unLockSkill(skillId.text()); });
-    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
+    CCSafeNotificationCenter::observe(this, kTalentSaved, [this] { refreshPoint(); });
+    // What the lost level had opened is locked again.
+    CCSafeNotificationCenter::observe(this, kTalentNotSaved, [this] { refreshView(false); });
     // A count or an unlocking that was covered doesn't go on.
     if (std::exchange(wasLeft_, false)) refreshView(false);
 }

@@ -225,7 +225,8 @@ void GeneralSkillListPopUpView::countOn() {
 void GeneralSkillListPopUpView::learnTree() {
     const int index = indexIn(m_info.abilityToChoose(), m_abilityId);
     if (index < 0) return;
-    std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId)->send();
+    std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId)
+        ->send({.about = "choice of a talent tree"});
     PopupViewController::goBackPopupView();
 }
 

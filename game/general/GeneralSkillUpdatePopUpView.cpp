@@ -96,7 +96,6 @@ std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create
     view->m_initLv = info.level();
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showFixed();
-    view->refresh();
     return view;
 }
 
@@ -113,6 +112,7 @@ void GeneralSkillUpdatePopUpView::showFixed() {
 
 void GeneralSkillUpdatePopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { afterSave(); });
+    refresh();
 }
 
 void GeneralSkillUpdatePopUpView::onExit() {
@@ -239,7 +239,10 @@ bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
         tellAnswerAwaited();
         return false;
     }
-    if (!isLearned()) return false;
+    if (!isLearned() || m_info.isLocked(page_)) {
+        refresh();
+        return false;
+    }
     const int before = m_info.level();
     int points = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_);
     for (int raised = 0; raised < mostLevels && !isAtTop(); ++raised) {

@@ -46,6 +46,7 @@ public:
 
 private:
     void showHeads();
+    void askWhenOver();
     void select(const std::string& heroId);
     void showSkills(const NewHeroInfo& hero);
     void showSkillTip(std::size_t skill);
@@ -75,19 +76,25 @@ std::shared_ptr<HeroGraveView> HeroGraveView::create() {
 
 void HeroGraveView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kHeroesChanged}, [this] { showHeads(); });
+    scheduleInScene([this](float) { askWhenOver(); }, 1);
     showHeads();
 }
 
 void HeroGraveView::showHeads() {
     heroId_.clear();
     isAsked_ = false;
-    countDown(ui->txt_heroStaleCount, {});
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
     const auto heads = HeroListNode::create(
         ui->node_heroList->getContentSize().height, [this](const std::string& id) { select(id); }, dead);
     ui->node_heroList->removeAllChildren();
     ui->node_heroList->addChild(heads);
+}
+
+/// By the server's clock he may still be away: its answer lets the next second ask again.
+void HeroGraveView::askWhenOver() {
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
+    if (hero && hero->reviveTime <= getTimeStamp() && !std::exchange(isAsked_, true)) heroes().heroCheckRelive(heroId_);
 }
 
 void HeroGraveView::select(const std::string& heroId) {
@@ -104,10 +111,7 @@ void HeroGraveView::select(const std::string& heroId) {
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero, "exp");
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    // One who comes without a time is asked about at once.
-    countDown(ui->txt_heroStaleCount, serverTime(std::max(hero->reviveTime, 1.0)), {}, [this] {
-        if (!std::exchange(isAsked_, true)) heroes().heroCheckRelive(heroId_);
-    });
+    countDown(ui->txt_heroStaleCount, serverTime(std::max(hero->reviveTime, 1.0)));
     ui->img_heroBody->removeAllChildren();
     const auto figure = HeroManager::createHeroBody(heroId, kFigure, true);
     if (!figure) return;

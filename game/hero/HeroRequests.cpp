@@ -152,9 +152,12 @@ void HeroManager::heroRefineBack(int heroId) {
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
     if (waitsFor(heroId, {kOpenSlot, kKinds, kSave})) return;
-    const int left = times == 1 ? getRefineCanUseNum() : 0;
+    const int left = getRefineCanUseNum();
+    std::string free = left > 0 ? freeRefine(left) : "";
+    // Ten are paid, but use up a free one as well, if there is any.
+    if (times > 1 && isAwaited(free)) free.clear();
     std::make_shared<RefineCmd>(kValues, Dictionary{{"id", heroId}, {"batch", times}}, kRefineValues)
-        ->send({.about = left > 0 ? freeRefine(left) : ""});
+        ->send({.about = free});
 }
 void HeroManager::heroRefineCZ(int heroId) {
     if (waitsFor(heroId, {kOpenSlot, kLock})) return;

@@ -11,6 +11,7 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroTalentCell.h"
+#include "game/skill/SkillType.h"
 #include "game/utility/ScrolledText.h"
 #include "game/utility/TalentPanel.h"
 #include "game/utility/TalentPlan.h"
@@ -52,6 +53,7 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
 
 std::string HeroTalentPopUpView::field(const char* name) const { return fieldOf(skillId_, name); }
 bool HeroTalentPopUpView::isSkill() const { return field("type") != "0"; }
+bool HeroTalentPopUpView::isLord() const { return tree_.heroId == SettingListPlayerId; }
 
 void HeroTalentPopUpView::showFixed() {
     constexpr float kFrame = 108;
@@ -60,8 +62,9 @@ void HeroTalentPopUpView::showFixed() {
     showTalentPicture(*ui->m_picContainer, skillId_, false);
     ui->m_titleText->setString(getLang(field("name")));
     const bool isTold = !field("description1").empty();
-    ui->m_descriptionText->setString(isTold ? heroes().getActiveSkillInfoById(skillId_).getDesStr()
-                                            : getLang(field("description")));
+    ui->m_descriptionText->setString(isTold     ? heroes().getActiveSkillInfoById(skillId_).getDesStr()
+                                     : isLord() ? skillDescription(skillId_)
+                                                : getLang(field("description")));
     showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);
     if (!tree_.isLearnable(skillId_)) showWhatIsNeeded();
 }
@@ -103,10 +106,9 @@ void HeroTalentPopUpView::refreshData() {
 
 double HeroTalentPopUpView::valueOf(const char* name) const {
     // Values of the lord's talents are written in hundredths.
-    const bool isLord = tree_.heroId == SettingListPlayerId;
-    const auto parts = splitString(field(name), isLord ? "|" : ";");
+    const auto parts = splitString(field(name), isLord() ? "|" : ";");
     const double value = parts.size() > 1 ? std::max(tonumber(parts[0]), tonumber(parts[1])) : tonumber(parts[0]);
-    return isLord ? value / 100 : value;
+    return isLord() ? value / 100 : value;
 }
 
 std::string HeroTalentPopUpView::textOf(double value) const {

@@ -27,6 +27,7 @@ private:
 
     std::string field(const char* name) const;
     bool isSkill() const;
+    bool isLord() const;
     /// What a level gives, or adds; the larger of two parts counts.
     double valueOf(const char* name) const;
     std::string textOf(double value) const;

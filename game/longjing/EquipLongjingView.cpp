@@ -86,7 +86,8 @@ public:
         auto view = std::make_shared<EquipLongjingView>();
         if (!EquipLongjingView_ui::create(*view, ViewType::CrystalGear)) return nullptr;
         view->m_enterPage = std::clamp(page, 1, kPages);
-        view->setFollowsChildTouches(true);
+        for (Node* through : {static_cast<Node*>(view->ui->m_btn), static_cast<Node*>(view->ui->m_chainScroll)})
+            through->setSwallowsTouches(false);
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i)
             CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
@@ -141,7 +142,8 @@ public:
         const double worth = worthOf(piecesOf(m_page));
         const auto sell = [this, page = m_page, worth] {
             // Only what the player was asked about is sold.
-            if (sold_.empty() || page != m_page || worth != worthOf(piecesOf(page))) return;
+            if (sold_.empty() || page != m_page || worth != worthOf(piecesOf(page)))
+                return CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
             waiting_.show(ui->m_btn);
             EquipmentController::startSellLongEquipment(sold_);
             sendAdjustStatistic("SellDragonShard", Dictionary{{"dsId", sold_}, {"page", page}});
@@ -226,8 +228,8 @@ private:
     /// Shown whenever the screen comes, also after another one that covered it.
     int m_enterPage = 1;
     int m_page = 1;
-    /// The tutorial points at the reset: the next press is its own.
-    bool isGuided_ = false;
+    /// The tutorial points at the reset: the next press is its own, also after the screen has been closed.
+    inline static bool isGuided_ = false;
     WaitInterface waiting_;
     /// Names the page's pieces in their sale: one of them, that bought last; empty without any.
     std::string sold_;

@@ -40,8 +40,6 @@ private:
     void clickNotice();
 
     std::string m_playerUid;
-    /// The profile was chosen before the server had told whose it is.
-    bool wantsProfile_ = false;
 };
 
 bool NewResBattleTile::initView(int index) {
@@ -67,7 +65,6 @@ void NewResBattleTile::takeDetail(const Dictionary& detail) {
     const Dictionary asked = detail.dictionary("infoDic");
     if (detail.empty() || (asked.has("point") && asked.integer("point") != cityIndex)) return;
     m_playerUid = detail.text("uid");
-    if (wantsProfile_ && !m_playerUid.empty()) clickProfile();
 }
 
 void NewResBattleTile::announce() const {
@@ -141,8 +138,10 @@ void NewResBattleTile::clickOccupy() {
 }
 
 void NewResBattleTile::clickProfile() {
-    wantsProfile_ = m_playerUid.empty() && isRequested("world.get.detail");
-    if (wantsProfile_) return;
+    constexpr float kSoon = 0.1F;
+    // Whose it is may not be known yet, and a refusal tells nobody here.
+    if (m_playerUid.empty() && isRequested("world.get.detail"))
+        return void(scheduleOnce([this] { clickProfile(); }, kSoon));
     closeThis();
     LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", m_playerUid}});
 }

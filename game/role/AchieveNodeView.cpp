@@ -22,8 +22,9 @@ void AchieveNodeView::onEnter() {
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kAchievementTapped,
                                       [this](const Value& group) { onCellClick(group.text()); });
-    // The first data may have come while the other tab was shown.
-    if (groups_.empty() && AchievementController::isDataBack()) refreshView();
+    // News may have come while the other tab was shown.
+    if (!groups_.empty()) list();
+    else if (AchievementController::isDataBack()) refreshView();
 }
 
 void AchieveNodeView::onCleanup() {
@@ -56,6 +57,10 @@ void AchieveNodeView::list() {
 void AchieveNodeView::onCellClick(const std::string& groupId) {
     const AchievementInfo info = AchievementController::info(groupId);
     if (!info) return;
+    // The row doesn't jump from under the finger: rows that end above the foot glide back to it.
+    TableView& table = *ui->m_listNode;
+    const float scrolled = table.getContentOffset().y - table.minContainerOffset().y;
     info.setOpen(!info.getOpen());
     list();
+    table.setContentOffset({0, table.minContainerOffset().y + scrolled});
 }

@@ -31,7 +31,7 @@ void ask(const std::shared_ptr<const CountQuestion>& question, Vec2 from, int mo
         }
         const UnitPrice now = question->price();
         if (now.amount > shown) ask(question, from, std::min(most, affordable(purseOf(now.currency), now.amount)));
-        else question->buy(std::max(1, count), now.amount);
+        else question->buy(count, now.amount);
     };
     *dialog = StoreBuyConfirmDialog::showForLua2(
         CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())), tool.getName(), getLang(tool.des()), price.amount,

@@ -13,23 +13,23 @@ void ShopItemPurchase::ask(const std::string& shopId) {
     const ShopItemInfo* good = shop_->find(shopId);
     if (!good) return;
     const Terms terms = termsOf_(*good);
-    askedItem_ = good->m_item_id;
-    askedPrice_ = terms.price;
-    question_ = openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", good->m_item_id},
-                                                                      {"maxNum", terms.most},
-                                                                      {"messagePosted", std::string(chosen_.text())},
-                                                                      {"singlePoint", terms.price},
-                                                                      {"moneyIcon", terms.moneyIcon},
-                                                                      {"purse", terms.purse},
-                                                                      {"id", good->m_id}}});
+    asked_ = {good->m_id, good->m_item_id, terms.price};
+    openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", good->m_item_id},
+                                                          {"maxNum", terms.most},
+                                                          {"messagePosted", std::string(chosen_.text())},
+                                                          {"singlePoint", terms.price},
+                                                          {"moneyIcon", terms.moneyIcon},
+                                                          {"purse", terms.purse},
+                                                          {"id", good->m_id}}});
 }
 
 void ShopItemPurchase::buy(const std::string& shopId, int count) {
-    // Another shop may ask with the same words.
-    const std::string asked = question_.expired() ? std::string() : std::exchange(askedItem_, {});
-    if (asked.empty()) return;
+    // A shop that another one covers hears what was chosen there.
+    if (!isRunning() || shopId.empty() || count <= 0) return;
     // Nobody pays for other goods, or another price, than he was shown.
     const ShopItemInfo* good = shop_->find(shopId);
-    if (good && (good->m_item_id != asked || termsOf_(*good).price != askedPrice_)) ask(shopId);
+    const bool hasChanged =
+        good && shopId == asked_.id && (good->m_item_id != asked_.item || termsOf_(*good).price != asked_.price);
+    if (hasChanged) ask(shopId);
     else shop_->buyShopItem(shopId, count);
 }

@@ -35,8 +35,9 @@ private:
     std::shared_ptr<ShopItemController> shop_;
     Notification chosen_;
     TermsOf termsOf_;
-    std::weak_ptr<Node> question_;
     /// What the question showed.
-    std::string askedItem_;
-    double askedPrice_ = 0;
+    struct {
+        std::string id, item;
+        double price = 0;
+    } asked_;
 };

@@ -76,8 +76,8 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     question_ = StoreBuyConfirmDialog::showForLua2(
         CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item),
         terms.note.empty() ? description : description + "\n" + terms.note, static_cast<int>(terms.price), -1,
-        tied(this, [this, shown = Shown{sellId, item, terms.price, terms.currency, from}](
-                       int count) { pay(shown, std::max(1, count)); }),
+        tied(this,
+             [this, shown = Shown{sellId, item, terms.price, terms.currency, from}](int count) { pay(shown, count); }),
         from, terms.currency);
     if (question_) question_.showSliderBar(terms.most());
 }

@@ -136,6 +136,11 @@ void TableViewCircle::onTouchCancelled(float x, float y) {
     else phase_ = Phase::Idle;
 }
 
+void TableViewCircle::setTableTouchEnabled(bool enabled) {
+    Node::setTouchEnabled(enabled);
+    if (!enabled && isHeld()) rest();
+}
+
 /// A glide goes on when the carousel comes back; a finger doesn't.
 void TableViewCircle::onExit() {
     if (phase_ == Phase::Pressed) rest();

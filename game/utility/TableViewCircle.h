@@ -24,8 +24,8 @@ public:
 
     /// Shows an item. -1 and the count lead over the ends. `isAnim` true means at once, without a glide.
     void moveNextCell(int cellIndex, bool isAnim = false);
-    /// Off, the player can neither drag nor tap; `moveNextCell` still works.
-    void setTableTouchEnabled(bool enabled) { Node::setTouchEnabled(enabled); }
+    /// Off, the player can neither drag nor tap, and a drag under way is over; `moveNextCell` still works.
+    void setTableTouchEnabled(bool enabled);
     int getItemCount() const { return items_; }
     /// The player's finger is on it.
     bool isHeld() const { return phase_ == Phase::Pressed; }

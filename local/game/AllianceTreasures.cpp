@@ -1,6 +1,7 @@
 // Treasures that the members of an alliance publish and find together. The host's object holds what there is.
 #include <array>
 #include <string>
+#include <utility>
 
 #include "host/ResourceType.h"
 #include "local/LocalObject.h"
@@ -10,8 +11,7 @@ namespace {
 
 class Treasures {
 public:
-    explicit Treasures(LocalHost& host)
-        : host_(host), others_(map("DailyMap").copy()), othersOrder_(list("DailyMapData")) {
+    explicit Treasures(LocalHost& host) : host_(host) {
         host.object("AllianceDailyController")->offer("getMydailyTaskNum", [this] { return found(); });
         host.object("AllianceDailyController")->offer("getHelpRewardNum", [this] { return helpable(); });
         host.player().eachDay([this] { beginDay(); });
@@ -43,6 +43,7 @@ public:
     /// Whoever helps finds a little himself.
     Value help(const std::string& uid) {
         if (!map("DailyMap").has(uid)) return refusal("host_treasure_gone");
+        helped_.set(uid, map("DailyMap")[uid]);
         take("DailyMap", "DailyMapData", uid);
         host_.deeds().tell({Did::HelpedAlly});
         return Dictionary{{"award", host_.player().give({resourceReward(R_FOOD, 5000), resourceReward(R_WOOD, 5000)})}};
@@ -79,12 +80,14 @@ public:
         return Dictionary();
     }
 
-    /// The player may publish again, and has others to choose from. So have those whom he can help.
+    /// The player may publish again, and has others to choose from. Whom he has helped looks for the next one.
     void beginDay() {
         data().set("m_sendCount", 0);
         data().set("itemPublishUseCount", 0);
-        data().set("DailyMap", others_.copy());
-        data().set("DailyMapData", othersOrder_);
+        for (const auto& [uid, task] : std::exchange(helped_, {})) {
+            map("DailyMap").set(uid, task);
+            list("DailyMapData").add(uid);
+        }
         offerOthers();
     }
 
@@ -126,8 +129,7 @@ private:
     }
 
     LocalHost& host_;
-    Dictionary others_;
-    Array othersOrder_;
+    Dictionary helped_;
     int made_ = 0;
 };
 

@@ -140,7 +140,8 @@ Dictionary changeOf(LocalHost& host, const Dictionary& miracle) {
         const MiracleState quiet = isEarly ? Creating : Protecting;
         // Who has not brought it down by the end of the battle goes.
         if (state == Destroying) empty(host, miracle);
-        return state == quiet ? Dictionary() : begun(host, miracle, quiet, host.neutralLand().phaseEnds());
+        if (state == quiet && miracle.number("updatetime") > now(host)) return {};
+        return begun(host, miracle, quiet, host.neutralLand().endOf(isEarly ? NeutralLandPreFight : NeutralLandCarry));
     }
     if (state != Fixing && state != Destroying && state != Defending) return begun(host, miracle, Fixing);
     if (state == Defending) return rivalsCome(host, miracle);
@@ -192,9 +193,10 @@ Value towerDetail(LocalHost& host, const Dictionary& params) {
     const int index = indexWith(host, WorldCityType::NeutralLand_Tower, "uuid", params["uuid"]);
     const Dictionary tile = buildingAt(host, index), tower = tile.dictionary("getLuaMap");
     if (tile.empty()) return refusal("host_building_gone");
-    Dictionary reply{{"army", garrisonAt(host, index)}, {"maxSoldiers", tile["maxSoldiers"]}};
+    Dictionary reply{{"army", garrisonAt(host, index)},
+                     {"maxSoldiers", tile["maxSoldiers"]},
+                     {"owner", Dictionary{{"allianceId", tower.text("allianceid")}}}};
     if (!tower.text("configId").empty()) reply.set("soldiers", tile["soldiers"]);
-    if (!tower.text("allianceid").empty()) reply.set("owner", Dictionary{{"allianceId", tower["allianceid"]}});
     return reply;
 }
 

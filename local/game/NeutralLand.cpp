@@ -89,6 +89,15 @@ void NeutralLand::open() {
 NeutralLandState NeutralLand::phase() const { return phaseAt(host_.worldTime() - begins_).phase.state; }
 double NeutralLand::phaseEnds() const { return host_.worldTime() + phaseAt(host_.worldTime() - begins_).left; }
 
+double NeutralLand::endOf(NeutralLandState last) const {
+    double end = phaseEnds();
+    for (NeutralLandState each = phase(); each != last;) {
+        each = after(each);
+        end += std::ranges::find(kCycle, each, &Phase::state)->seconds;
+    }
+    return end;
+}
+
 bool NeutralLand::isThere() const { return GlobalData::isOnNeutralServer(); }
 int NeutralLand::homeServer() const { return GlobalData::playerInfo().homeServerId(); }
 int NeutralLand::land() const { return isThere() ? GlobalData::playerInfo().selfServerId() : 0; }

@@ -25,6 +25,8 @@ public:
     NeutralLandState phase() const;
     /// In seconds of the world clock.
     double phaseEnds() const;
+    /// Of this phase or the next one of that kind.
+    double endOf(NeutralLandState phase) const;
     /// The player is there.
     bool isThere() const;
     /// The player's kingdom, and the land that he is on.

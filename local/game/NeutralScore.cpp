@@ -26,7 +26,11 @@ Value ranking(LocalHost& host) {
     const Dictionary me = host.player().record();
     const double score = host.neutralLand().earned();
     Array lords;
-    for (const Value& lord : events(host).array("neutralRanking")) lords.add(lord);
+    const NeutralLandState phase = host.neutralLand().phase();
+    // Before the battle the others have earned nothing either.
+    if (phase != NeutralLandInit && phase != NeutralLandPreFight) {
+        for (const Value& lord : events(host).array("neutralRanking")) lords.add(lord);
+    }
     if (score > 0)
         lords.add(Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
     return Dictionary{{"myScore", score}, {"serverRanking", rankedBy("score", lords)}};

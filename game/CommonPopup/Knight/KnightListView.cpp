@@ -190,6 +190,10 @@ void KnightListView::onEnter() {
     UIComponent::showEquipOrBagBtn(kBesideTitles);
     atExit([] { UIComponent::showEquipOrBagBtn(0); });
     CCSafeNotificationCenter::observe(this, kRanksChanged, [this] { list_->refresh(); });
+    CCSafeNotificationCenter::observe(this, kTitlePutOn, [this] {
+        showWorn();
+        list_->refresh();
+    });
     setTitleName(getLang("160297"));
     showWorn();
     list_->refresh();

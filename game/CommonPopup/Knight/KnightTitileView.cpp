@@ -76,7 +76,7 @@ private:
     void showButton();
     void enableButton();
     void showDescription();
-    void showTime() const;
+    void showTime();
 
     void press(std::size_t slot);
     void place(std::size_t slot);
@@ -92,6 +92,8 @@ private:
     std::string guideKey_;
     /// A change ends when the server has answered and its badges have come to rest.
     bool isAnswered_ = true, isPlayed_ = true;
+    /// The last change took a title off.
+    bool isTakenOff_ = false;
     WaitInterface waiting_;
 };
 
@@ -250,8 +252,10 @@ void KnightTitileView::showDescription() {
     view.setContentOffset(view.minContainerOffset());
 }
 
-void KnightTitileView::showTime() const {
+void KnightTitileView::showTime() {
     if (!timeLabel_) return;
+    // Whoever wears it loses it with its time.
+    if (!isRunning()) showButton();
     timeLabel_->setString(isRunning() ? knightTimeLeft(title_)
                                       : getLang("160521", "") + format_time(title_.getPeriodTime()));
 }
@@ -361,6 +365,7 @@ void KnightTitileView::begin(const char* event, int id) {
     constexpr float kSeconds = 1.5f;
     waiting_.show(ui->m_putBtn);
     isAnswered_ = isPlayed_ = false;
+    isTakenOff_ = id < 0;
     postEventLog(event);
     performWithDelay(
         this,
@@ -378,13 +383,19 @@ void KnightTitileView::endChange() {
     waiting_.remove();
     const KnightTitle worn = KnightTitleController::getKnightInfoById(KnightTitleController::getCurrentOnId());
     if (worn && worn.getItemId() == title_.getItemId()) title_ = worn;
-    ui->m_nameLabel->setString(worn ? getLang(title_.getName()) : std::string());
+    ui->m_nameLabel->setString(worn || !isTakenOff_ ? getLang(title_.getName()) : std::string());
+    constexpr float kShow = 0.4f;
+    for (const Slot& slot : slots_) {
+        slot.arc->setVisible(isWorn());
+        slot.arc->setOpacity(0);
+        slot.arc->runAction(actions::fadeIn(kShow));
+    }
     showButton();
 }
 
 /// The badges fly from their places to the lord.
 void KnightTitileView::fly() {
-    constexpr float kRise = 0.5f, kRest = 0.5f, kDrop = 0.2f, kFade = 0.3f, kShow = 0.4f, kAbove = 100, kGrown = 1.5f;
+    constexpr float kRise = 0.5f, kRest = 0.5f, kDrop = 0.2f, kFade = 0.3f, kAbove = 100, kGrown = 1.5f;
     ui->m_flyNode->removeAllChildren();
     for (const Slot& slot : slots_) {
         const auto badge = createBadge(slot.badge, BadgeLook::Worn);
@@ -402,12 +413,7 @@ void KnightTitileView::fly() {
             {actions::spawn({actions::scaleTo(kRise, kGrown),
                              actions::easeExponentialOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
              actions::delay(kRest), actions::easeBackIn(actions::moveTo(kDrop, goal)), actions::call(sparkle),
-             actions::fadeOut(kFade), actions::call([arc] {
-                 arc->setOpacity(0);
-                 arc->setVisible(true);
-                 arc->runAction(actions::fadeIn(kShow));
-             }),
-             actions::removeSelf()}));
+             actions::fadeOut(kFade), actions::removeSelf()}));
         ui->m_flyNode->addChild(flying);
     }
 }

@@ -39,6 +39,8 @@ NodePtr getSpine(std::size_t look) {
 std::shared_ptr<RaceSettingMidCell> RaceSettingMidCell::create(Size size) {
     auto cell = std::make_shared<RaceSettingMidCell>();
     if (!RaceSettingMidCell_ui::create(*cell, ViewType::Titled, size)) return nullptr;
+    // Its ground is wider.
+    cell->setClipping(true);
     const auto& u = *cell->ui;
     cell->barHeight_ = u.node_bottom->getContentSize().height;
     cell->top_ = u.node_top->getPositionY() - u.node_bottom->getPositionY();

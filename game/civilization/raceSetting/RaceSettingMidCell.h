@@ -14,8 +14,6 @@ public:
     static std::shared_ptr<RaceSettingMidCell> create(Size size);
     /// `civilization` is a row of the group, or empty for those to come.
     void refresh(const Dictionary& civilization);
-    /// Whether the player can scroll the open list.
-    void setTableTouchEnabled(bool enabled) const { ui->m_listTableView->setDragEnabled(enabled); }
     Size cellSizeForTable(TableView*, int idx) const;
 
     void onEnter() override;

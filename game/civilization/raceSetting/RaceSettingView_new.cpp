@@ -9,6 +9,7 @@
 #include "CommonLib/Screens.h"
 #include "RaceSettingView_new_ui.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
@@ -24,15 +25,15 @@ namespace {
 
 constexpr int kMarker = 999;
 
-class RaceSettingView_new : public RaceChoice {
+class RaceSettingView_new : public RaceChoice, public FollowsDrags {
 public:
     /// `position` counts the cards from 1 and is a civilization's type; without one the first card shows.
     static std::shared_ptr<RaceSettingView_new> create(int showType, const Value& position);
 
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
-    void onTouchEnded(float, float) override { endSwipe(); }
-    void onTouchCancelled(float, float) override { endSwipe(); }
+    void onTouchEnded(float, float) override { carousel_->setTableTouchEnabled(true); }
+    void onTouchCancelled(float, float) override { carousel_->setTableTouchEnabled(true); }
 
     void onLeftButtonClick() { carousel_->moveNextCell(position_ - 2); }
     void onRightButtonClick() { carousel_->moveNextCell(position_); }
@@ -41,24 +42,21 @@ public:
     std::shared_ptr<RaceSettingView_new_ui> ui;
 
 private:
-    enum class Swipe : std::uint8_t { None, Undecided, Across, Along };
-
     bool initView(int position);
     void buildCarousel();
     void addDots();
     void refresh();
-    void endSwipe();
     const Dictionary& current() const { return cards_[position_ - 1]; }
     /// The last card stands for civilizations to come.
     bool isPlaceholder() const { return position_ == static_cast<int>(cards_.size()); }
-    RaceSettingMidCell* card() const { return dynamic_cast<RaceSettingMidCell*>(carousel_->cellAtIndex(position_)); }
 
     std::vector<Dictionary> cards_;
     int position_ = 1;
     TableViewCircle* carousel_ = nullptr;
     Node* particles_ = nullptr;
-    Swipe swipe_ = Swipe::None;
     Vec2 start_;
+    /// Whether the swipe goes across or along is known by now.
+    bool isDecided_ = false;
 };
 
 std::shared_ptr<RaceSettingView_new> RaceSettingView_new::create(int showType, const Value& position) {
@@ -75,6 +73,7 @@ bool RaceSettingView_new::initView(int position) {
     if (DynamicResourceController2::checkDynamicResource("race_base"))
         CCLoadSprite::loadDynamicResourceByName("race_base");
     setTouchEnabled(true);
+    setFollowsChildTouches(true);
     cards_ = civilizationRows();
     if (cards_.empty() || position < 1) return false;
     cards_.emplace_back();
@@ -149,31 +148,19 @@ void RaceSettingView_new::refresh() {
 // --- A swipe turns the cards, or scrolls the list on a card: never both.
 
 bool RaceSettingView_new::onTouchBegan(float x, float y) {
-    if (!isTouchInside(ui->m_middleNode, x, y)) return false;
-    swipe_ = Swipe::Undecided;
+    isDecided_ = false;
     start_ = {x, y};
-    return true;
+    return isTouchInside(ui->m_middleNode, x, y);
 }
 
 void RaceSettingView_new::onTouchMoved(float x, float y) {
     constexpr float kDecides = 200;
     const Vec2 way = Vec2{x, y} - start_;
-    if (swipe_ != Swipe::Undecided || way.x * way.x + way.y * way.y <= kDecides) return;
-    swipe_ = std::fabs(way.x) > std::fabs(way.y) ? Swipe::Across : Swipe::Along;
-    if (swipe_ == Swipe::Along) {
-        carousel_->setTableTouchEnabled(false);
-        return;
-    }
-    if (RaceSettingMidCell* shown = card()) shown->setTableTouchEnabled(false);
+    if (isDecided_ || way.x * way.x + way.y * way.y <= kDecides) return;
+    isDecided_ = true;
+    if (std::fabs(way.x) <= std::fabs(way.y)) carousel_->setTableTouchEnabled(false);
     // The price shows again with the card the carousel rests at. One still moving doesn't follow the finger.
-    if (carousel_->isHeld()) ui->m_buyNode->setVisible(false);
-}
-
-void RaceSettingView_new::endSwipe() {
-    const Swipe ended = std::exchange(swipe_, Swipe::None);
-    if (ended == Swipe::None) return;
-    if (RaceSettingMidCell* shown = card()) shown->setTableTouchEnabled(true);
-    carousel_->setTableTouchEnabled(true);
+    else if (carousel_->isHeld()) ui->m_buyNode->setVisible(false);
 }
 
 const ScreenRows screens{{"RaceSettingView_new", creates<&RaceSettingView_new::create>, {0, 1}}};

@@ -125,7 +125,10 @@ void EmpireHeroBattleChallengeView::closeAfterSpoils() {
 /// Without items nothing flies whose arrival would close the replay.
 void EmpireHeroBattleChallengeView::onCallBackDelayClose() {
     m_isWaitingClose = !challenge_->wonItems().empty();
-    if (!m_isWaitingClose) closeSelf();
+    if (!m_isWaitingClose) return closeSelf();
+    // The host may let nothing fly, and say nothing.
+    constexpr float kLongestFlight = 5;
+    scheduleOnce([this] { haveSpoilsArrived_ = true; }, kLongestFlight);
 }
 
 void EmpireHeroBattleChallengeView::onControlButton2() {

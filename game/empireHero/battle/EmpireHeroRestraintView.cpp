@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CommonDevice.h"
 
 class EmpireHeroRestraintView : public PanelPopup {
 public:
@@ -25,6 +26,8 @@ std::shared_ptr<EmpireHeroRestraintView> EmpireHeroRestraintView::create() {
     auto view = std::make_shared<EmpireHeroRestraintView>();
     if (!EmpireHeroRestraintView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_bg);
+    // Its arrows would tell the opposite if the types changed places.
+    if (CCCommonUtilsForLua::isFlip()) view->ui->m_chartNode->setScaleX(-1);
     const std::string& bonus = heroHall().m_Restraint;
     view->ui->m_label->setVisible(!bonus.empty());
     view->ui->m_label->setString(getLang("700320", Value(Value(bonus).number() * 100).text() + "%"));

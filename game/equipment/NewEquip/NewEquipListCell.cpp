@@ -60,10 +60,11 @@ int CatalogueEntry::labelNum() const {
     return lines;
 }
 
-Size CatalogueEntry::size(int plainLines) const {
+Size CatalogueEntry::size() const {
+    constexpr int kPlainLines = 5;
     constexpr float kWidth = 640, kHeader = 50;
     if (!piece) return {kWidth, kHeader};
-    return {kWidth, kPiece + kLine * static_cast<float>(std::max(0, labelNum() - plainLines))};
+    return {kWidth, kPiece + kLine * static_cast<float>(std::max(0, labelNum() - kPlainLines))};
 }
 
 void NewEquipListCell::refreshCell(const CatalogueEntry& entry) {

@@ -17,8 +17,8 @@ struct CatalogueEntry {
 
     /// How many lines its attributes take.
     int labelNum() const;
-    /// How large its row is: it grows with each line that goes beyond `plainLines`.
-    Size size(int plainLines = 5) const;
+    /// How large its row is: it grows with each line after the fifth.
+    Size size() const;
 };
 
 class NewEquipListCell : public TableViewCell {

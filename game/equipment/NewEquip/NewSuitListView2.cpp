@@ -44,8 +44,7 @@ public:
         constexpr Size kColorCell{75, 40};
         const auto row = static_cast<std::size_t>(idx);
         if (list == ui->m_colorTableView) return kColorCell;
-        constexpr int kPlainLines = 7;
-        return row < pieces_.size() ? pieces_[row].size(kPlainLines) : Size{};
+        return row < pieces_.size() ? pieces_[row].size() : Size{};
     }
     void onHelpBtnClick() { LuaController::showFAQ("45246"); }
 

@@ -30,6 +30,6 @@ void HeroOfficeCmd::onReply(const Dictionary& params) {
 
 void HeroSeatCmd::onReply(const Dictionary& params) {
     heroes().refreshOfficeInfo(params.array("heroOffice"));
-    if (heroes().getOfficeById(kCastleOffice)) CCSafeNotificationCenter::postNotification(kGuardsChanged);
     CCSafeNotificationCenter::postNotification(kOfficesChanged, params);
+    if (heroes().getOfficeById(kCastleOffice)) CCSafeNotificationCenter::postNotification(kGuardsChanged);
 }

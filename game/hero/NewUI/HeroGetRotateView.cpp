@@ -252,7 +252,7 @@ void HeroGetRotateView::changePlateData() {
     std::vector<WheelPrize> prizes = roulette_.prizes;
     for (WheelPrize& prize : prizes) prize.quality = std::min(prize.quality, kBestFrame);
     wheel_->showPrizes(std::move(prizes));
-    showButtons();
+    if (!isBusy_) showButtons();
     showOwnWins();
 }
 
@@ -294,9 +294,10 @@ void HeroGetRotateView::startPanelRun(int count) {
     // The wheel gives up after a while, and the next spin may follow, unless the lost one was free.
     const int price = priceOf(count);
     const auto spin = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, price);
-    if (!spin->send({.about = price == 0 ? "free spin of the hero roulette" : ""})) return;
+    // It turns before the request is out: a host may answer at once.
     hold();
     wheel_->spin();
+    if (!spin->send({.about = price == 0 ? "free spin of the hero roulette" : ""})) turnEnded();
 }
 
 void HeroGetRotateView::refreshRewardData(const Dictionary& reply) {

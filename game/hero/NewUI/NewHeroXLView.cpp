@@ -117,7 +117,6 @@ std::shared_ptr<NewHeroXLView> NewHeroXLView::create(const std::string& heroId) 
     view->heroId_ = heroId;
     showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
     view->showPage(true);
-    if (const HeroPtr hero = view->hero()) showBonusList(*view->ui->m_otherList, bonusesOf(*hero, false));
     return view;
 }
 
@@ -141,6 +140,7 @@ void NewHeroXLView::onEnter() {
     CCSafeNotificationCenter::observe(this, kSaveRefined, [this] { onBackClick(); });
     CCSafeNotificationCenter::observe(this, kRemindToSave, [] { openDialog("HeroXLTips"); });
     refreshView();
+    if (const HeroPtr hero = this->hero()) showBonusList(*ui->m_otherList, bonusesOf(*hero, false));
 }
 
 void NewHeroXLView::placeButtons() {
@@ -324,7 +324,7 @@ void NewHeroXLView::onXLCTClick() {
     const RefineCosts costs(*hero);
     if (GlobalData::playerInfo().gold() < costs.gold)
         return LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
-    if (gold_ == costs.gold) return rollKinds();
+    if (!gold_ || *gold_ == costs.gold) return rollKinds();
     ask(getLang("169811", costs.locked, costs.gold), &NewHeroXLView::onXLCTClick, &NewHeroXLView::rollKinds);
 }
 
