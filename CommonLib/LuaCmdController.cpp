@@ -42,15 +42,19 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, c
         return false;
     }
     // A new sign takes the place of the one that is there.
-    for (Sent& sent : pending_) {
-        if (sending.sign && sent.under == sending.sign) sent.sign.reset();
-    }
+    if (sending.sign) takeSignOff(sending.sign);
     // The command is noted before it is sent: a host may answer at once.
     pending_.push_back({command, sending.about, signOf(sending), sending.sign});
     // What the host does because of it is no press.
     const Press nobodys = Press::none();
     LuaController::sendCMD(command->getName(), command->getData());
     return true;
+}
+
+void LuaCmdController::takeSignOff(const Node* node) {
+    for (Sent& sent : pending_) {
+        if (sent.under == node) sent.sign.reset();
+    }
 }
 
 void LuaCmdController::onGetCmdBack(const Dictionary& reply) {

@@ -23,6 +23,8 @@ public:
     bool isOut(std::string_view command, const Dictionary& with = {}) const;
     /// So does one about this thing; see `Sending`.
     bool isOutAbout(std::string_view thing) const;
+    /// The waiting sign over this node goes before the answer.
+    void takeSignOff(const Node* node);
     std::size_t pendingCount() const { return pending_.size(); }
     /// Forgets every waiting command; their replies are then dropped.
     void purge() { std::exchange(pending_, {}); }

@@ -49,4 +49,5 @@ void strictRequest(const Asker& asker, std::string_view name, const Dictionary& 
 
 bool isRequested(std::string_view name) { return LuaCmdController::getInstance().isOut(name); }
 bool isAwaited(std::string_view about) { return LuaCmdController::getInstance().isOutAbout(about); }
+void takeSignOff(const Node* node) { LuaCmdController::getInstance().takeSignOff(node); }
 void tellAnswerAwaited() { LuaController::flyHint(getLang("answer_awaited")); }

@@ -37,5 +37,7 @@ inline void ignoreRefusal(const Dictionary&) {}
 bool isRequested(std::string_view name);
 /// One about this thing has none; see `Sending`.
 bool isAwaited(std::string_view about);
+/// The waiting sign over this node goes before the answer: what is below it is there, or belongs to something else now.
+void takeSignOff(const Node* node);
 /// Tells the player so.
 void tellAnswerAwaited();

@@ -154,6 +154,27 @@ void collectTexts(const Node& node, std::vector<std::string>& texts) {
     }
 }
 
+void readBelow(const Node& node, const std::string& path, std::map<std::string, std::string>& seen) {
+    for (const Node* child : childrenInOrder(node)) {
+        const auto* control = dynamic_cast<const Control*>(child);
+        const auto* table = dynamic_cast<const TableView*>(child);
+        std::string look = !child->isVisible() ? "hidden" : control && !control->isEnabled() ? "off" : "";
+        if (table) look += std::to_string(table->getCellCount()) + " cells";
+        if (child->isVisible()) look += ownText(*child).value_or("");
+        // Nodes without a name are only there to hold others.
+        const bool isNamed =
+            !child->getName().empty() || !handlerOf(*child).empty() || dynamic_cast<const TableViewCell*>(child);
+        std::string own = path;
+        if (isNamed || !look.empty()) {
+            const std::string name = path + (path.empty() ? "" : "/") + members::describe(*child);
+            own = name;
+            for (int more = 2; seen.contains(own); ++more) own = name + " " + std::to_string(more);
+            seen[own] = look;
+        }
+        if (child->isVisible()) readBelow(*child, own, seen);
+    }
+}
+
 Rect inWindow(const Node& node) {
     const Size size = node.getContentSize();
     return node.nodeToWorld().bounds({0, 0, size.width, size.height});
@@ -238,6 +259,12 @@ Color3 color(const Node& member) {
 double share(const Node& member) {
     const auto* bar = standingIn<ProgressBar>(member);
     return bar ? bar->getPercentage() : member.getScaleX() * 100;
+}
+
+std::map<std::string, std::string> read(const Node& screen) {
+    std::map<std::string, std::string> seen;
+    readBelow(screen, {}, seen);
+    return seen;
 }
 
 EditBox* editBox(Node& member) { return standingIn<EditBox>(member); }

@@ -1,6 +1,7 @@
 // Finds the members of a screen by the paths that sessions use, and reads what they show.
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,6 +28,9 @@ Color3 color(const Node& member);
 double share(const Node& member);
 /// The edit box itself, or the one that stands in a placeholder.
 EditBox* editBox(Node& member);
+
+/// What a player sees of everything below, by paths: whether it is hidden or off, its text, a list's number of cells.
+std::map<std::string, std::string> read(const Node& screen);
 
 /// Scrolls until it can be seen, and answers the point in the window where a finger would go.
 Vec2 reach(Node& member);

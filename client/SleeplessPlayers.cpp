@@ -16,6 +16,7 @@
 #include "client/NextPlayer.h"
 #include "client/OwnStorage.h"
 #include "client/Stage.h"
+#include "client/Trials.h"
 #include "client/WorldChanges.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
@@ -41,12 +42,6 @@ constexpr double kAnswer = 1;
 
 LocalHost& host() { return LocalHost::getInstance(); }
 TouchDispatcher& touches() { return Director::getInstance().touches(); }
-
-/// In frames so long that hundreds of trials take seconds.
-void letPass(double seconds) {
-    constexpr double kFrame = 0.0625;
-    for (double passed = 0; passed < seconds; passed += kFrame) Game::getInstance().frame(kFrame);
-}
 
 void collectControls(const Node& node, std::vector<NodePtr>& controls) {
     for (const NodePtr& child : node.getChildren()) {
@@ -92,9 +87,9 @@ std::vector<std::string> toTexts(const Array& array) {
 }
 
 std::string goods() {
-    Dictionary totals = host().player().totals().copy();
-    totals.remove("gold");
-    return json::write(totals) + json::write(host().object("ToolController")->data["counts"]);
+    Dictionary all = purse();
+    all.remove("gold");
+    return json::write(all);
 }
 
 std::size_t look() {
@@ -260,20 +255,16 @@ private:
         for (const std::string& line : once.lines) {
             // What another screen or scene asks for is no order of his.
             if (line.starts_with("{\"open\"") || line.find("gotoScene") != std::string::npos) break;
-            if (isDeed(line)) ordered.insert(nameOf(line));
+            if (isOrder(line)) ordered.insert(orderOf(line));
         }
         if (ordered.empty()) return;
         const Trial twice = tryOut(
             [&] {
                 constexpr double kLongestWait = 3;
-                host().manner.refused = ordered;
-                host().server().answerAll([](std::string_view, const Dictionary&) {
-                    return Value(Dictionary{{"errorCode", "E100018"}});
-                });
+                refuse(ordered);
                 order(at);
                 letPass(kLongestWait);
-                host().manner.refused.clear();
-                host().server().answerAll({});
+                grantAgain();
                 host().closeAll();
                 openSample(row_);
                 letPass(kOpening);
@@ -288,7 +279,7 @@ private:
         const auto second = std::ranges::find_if(
             twice.lines, [](const std::string& line) { return line.find(kAgain) != std::string::npos; });
         const bool isAlive = std::any_of(second, twice.lines.end(), [](const std::string& line) {
-            return isDeed(line) || line.starts_with("{\"open\"");
+            return isOrder(line) || line.starts_with("{\"open\"");
         });
         if (!isAlive) report("stays dead after a refusal of " + *ordered.begin(), {});
         meetOddHost();
@@ -312,12 +303,6 @@ private:
         if (!failure.empty()) report("breaks the game" + host + ": " + failure, {});
         else if (!odd.lines.empty() && odd.lines.back().find(kWaits) != std::string::npos)
             report("waits for good" + host, {});
-    }
-
-    /// "ToolController.useTool", or the command.
-    static std::string nameOf(const std::string& line) {
-        const Dictionary told = json::parse(line).value_or(Dictionary()).dictionary();
-        return told.has("call") ? told.text("call") : told.text("command");
     }
 
     void beImpatient(const Trial& once) {
@@ -383,18 +368,9 @@ private:
         }
     }
 
-    /// It asks the server for something, also by way of the host.
-    static bool isDeed(const std::string& line) {
-        constexpr std::string_view kDeeds[] = {".buy", ".use", ".shopBuy", ".start", ".cost", ".rent"};
-        return line.starts_with("{\"command\"") ||
-               (line.starts_with("{\"call\"") && std::ranges::any_of(kDeeds, [&](std::string_view deed) {
-                    return line.find(deed) != std::string::npos;
-                }));
-    }
-
     static std::vector<std::string> deedsOf(const Trial& trial) {
         std::vector<std::string> deeds;
-        std::ranges::copy_if(trial.lines, std::back_inserter(deeds), isDeed);
+        std::ranges::copy_if(trial.lines, std::back_inserter(deeds), isOrder);
         return deeds;
     }
 

@@ -13,6 +13,7 @@
 
 #include "client/Comparison.h"
 #include "client/Game.h"
+#include "client/OddMoments.h"
 #include "client/OwnStorage.h"
 #include "client/RoughData.h"
 #include "client/SessionPlayer.h"
@@ -31,6 +32,8 @@ hearthwall --tour FOLDER        opens every screen and leaves its pictures in th
            --only FEATURE       only the screens of folders whose name holds this
 hearthwall --compare A B FOLDER lays the pictures in which the tours A and B differ side by side
 hearthwall --players            presses, drags and logs in again on every screen; --only FEATURE chooses among them
+hearthwall --moments all        covers, closes, refuses and lets the day end around each press of the tests' sessions;
+                                --only NAME chooses among them, --moments NAME a property
 hearthwall --rough              sends every event, push and reply with rough data; --only NAME chooses among them
 
   --trace                       prints look-ups as well
@@ -53,6 +56,7 @@ struct Options {
     std::string session;
     std::string tour;
     std::string only;
+    std::string moments;
     /// Two tours, and where what differs between them goes.
     std::vector<std::string> compared;
     bool rough = false;
@@ -74,6 +78,7 @@ Options read(const std::vector<std::string>& arguments) {
         if (name == "--play") options.session = value();
         else if (name == "--tour") options.tour = value();
         else if (name == "--compare") options.compared = {value(), value(), value()};
+        else if (name == "--moments") options.moments = value();
         else if (name == "--only") options.only = value();
         else if (name == "--language") options.device.language = value();
         else if (name == "--tablet") options.device.tablet = true;
@@ -116,6 +121,7 @@ int main(int count, char** arguments) {
         compareTours(options.compared[0], options.compared[1], options.compared[2]);
         return 0;
     }
+    if (!options.moments.empty()) return runOddMoments(options.moments, options.only) ? 0 : 1;
     if (!options.tour.empty() || options.rough || options.players) {
         const OwnStorage storage;
         if (options.players) return runSleeplessPlayers(options.only) ? 0 : 1;

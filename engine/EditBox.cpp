@@ -191,15 +191,18 @@ void EditBox::refresh() {
 
     const Size size = getContentSize();
     const float width = std::max(size.width - 2 * kMargin, 1.0f);
+    // While typing, the end of a long text stays in view.
     if (multiLine_) {
-        label_->setDimensions({width, std::max(size.height - 2 * kMargin, 1.0f)});
-        label_->setAlignment(HAlign::Left, VAlign::Top);
+        const float height = std::max(size.height - 2 * kMargin, 1.0f);
+        label_->setDimensions({width, 0});
+        const bool tail = open_ && label_->getContentSize().height > height;
+        label_->setDimensions({width, height});
+        label_->setAlignment(HAlign::Left, tail ? VAlign::Bottom : VAlign::Top);
         label_->setAnchorPoint(0, 0);
         label_->setPosition(kMargin, kMargin);
         return;
     }
     label_->setDimensions({});
-    // While typing, the end of a long text stays in view.
     const bool tail = open_ && label_->getContentSize().width > width;
     label_->setAnchorPoint(tail ? 1 : 0, 0.5f);
     label_->setPosition(tail ? size.width - kMargin : kMargin, size.height / 2);

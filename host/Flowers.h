@@ -69,12 +69,7 @@ public:
     /// Of the player last asked for.
     static Array otherRecords() { return host().get<Array>("m_otherFlowerRecords"); }
     static bool hasNewFlowerMsg() { return host().get<bool>("NewFlowerMsg"); }
-    /// The news are seen. The records known by now lack them, and are fetched again.
-    static void setNewsSeen() {
-        if (!hasNewFlowerMsg()) return;
-        host().set("NewFlowerMsg", false);
-        host().set("m_flowerRecords", Array());
-    }
+    static void setNewsSeen() { host().set("NewFlowerMsg", false); }
 
 private:
     static HostRef host() { return HostRef::named("GeneralManager"); }

@@ -117,12 +117,13 @@ bool ActivityPintuView::drawPicture() {
     if (frames.size() != kPieces || places.size() != kPieces) return false;
     for (std::size_t i = 0; i < kPieces; ++i) {
         const auto at = splitString(places[i], ",");
+        if (at.size() != 2) return false;
         const auto part = CCLoadSprite::createSprite(frames[i] + ".png");
-        if (at.size() != 2 || !part) return false;
+        parts_.push_back(part.get());
+        if (!part) continue;
         part->setAnchorPoint(0, 0);
         part->setPosition(static_cast<float>(tonumber(at[0])), static_cast<float>(tonumber(at[1])));
         ui->m_picNode->addChild(part);
-        parts_.push_back(part.get());
     }
     return true;
 }

@@ -85,9 +85,6 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
     auto view = std::make_shared<TreasureCollectActivityView>();
     if (!TreasureCollectActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     TreasureCollectActivityView_ui& ui = *view->ui;
-    std::vector<Dictionary> ways;
-    for (const auto& [id, way] : getGroupByKey("collect_treasure").records()) ways.push_back(way);
-    ui.setTableViewDataSource<TreasureCollectActivityCell>(ui.m_listTableView, ways);
     showTreasure(*ui.m_treasureSpr);
     if (const auto event = ActivityController::getActObj(kTreasureEvent))
         ui.m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(event.startTime()) + " ~ " +
@@ -114,7 +111,11 @@ void TreasureCollectActivityView::choose(Page page) {
     ui->m_tag2Button->setEnabled(page != Page::Ranking);
     ui->m_tabNode1->setVisible(page == Page::Ways);
     ui->m_tabNode2->setVisible(page == Page::Ranking);
-    if (page == Page::Ranking) ui->setTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking_);
+    if (page == Page::Ranking)
+        return ui->setTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking_);
+    std::vector<Dictionary> ways;
+    for (const auto& [id, way] : getGroupByKey("collect_treasure").records()) ways.push_back(way);
+    ui->setTableViewDataSource<TreasureCollectActivityCell>(ui->m_listTableView, ways);
 }
 
 void TreasureCollectActivityView::takeRanking(const Dictionary& reply) {

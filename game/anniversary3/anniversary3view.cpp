@@ -170,6 +170,7 @@ std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     for (Button* tab : view->tabs()) tab->setTouchEnabled(false);
     view->refreshTabs();
     view->refreshBoxes();
+    std::make_shared<Anniversary3Cmd>()->send({.sign = view->ui->m_particleNode11, .covers = true});
     return view;
 }
 
@@ -193,7 +194,6 @@ void Anniversary3view::onEnter() {
         }
         refreshTasks();
     });
-    std::make_shared<Anniversary3Cmd>()->send({.sign = ui->m_particleNode11, .covers = true});
 }
 
 void Anniversary3view::refreshFromData(const Dictionary& reply) {

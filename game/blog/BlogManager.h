@@ -8,6 +8,9 @@
 
 class BlogManager : public Controller<BlogManager> {
 public:
+    /// The news are the kingdom's, not the player's.
+    void purge() {}
+
     void getBlogInfo();
     /// Takes the news of a reply; nothing changes without a list.
     void refreshBlogInfo(const Value& blogs);

@@ -105,7 +105,12 @@ void FriendsView::onEnter() {
         {DELETE_FRIEND_SUC, UP_FRIEND_STAR_SUC, DOWN_FRIEND_NORMAL_SUC, FRIEND_DESC_CHANGE_SUC,
          RECEIVE_MY_APPLY_ACCEPTED_PUSH, RECEIVE_APPLY_PUSH, RECEIVE_ME_DELETED_PUSH, MSG_FRIENDS_LAST_MAIL,
          REJECT_APPLY_SUC, ACCEPT_FRIEND_APPLY_SUC, APPLY_FRIEND_SEND_SUC},
-        [this] { refreshView(); });
+        [this] {
+            const bool hadNobody = members_ == 0;
+            refreshView();
+            // The friends themselves have arrived.
+            if (hadNobody && members_ > 0) askLastMessages();
+        });
     CCSafeNotificationCenter::observe(this, MSG_FRIENDS_BACK_FROM_MAIL, [this] { askLastMessages(); });
     CCSafeNotificationCenter::observe(this, MSG_FB_FRIENDS_LIST, [](const Value& friends) {
         if (!CCCommonUtilsForLua::isIOS()) return;

@@ -106,7 +106,7 @@ void TreasureView::onHelpClick() {
     for (const Spot& spot : {Spot{ui->m_loginBtn, "107082"}, Spot{ui->m_friendNode, "107085", true},
                              Spot{ui->m_rewardArea, "107084"}, Spot{ui->m_btnCallHelp, "107086"}}) {
         const bool explainsLogin = spot.place == ui->m_loginBtn;
-        if (explainsLogin != (state_ == State::LoggedOut)) continue;
+        if (explainsLogin != ui->m_fbLoginNode->isVisible()) continue;
         const Rect place = placeIn(*cover, *spot.place);
         lit.push_back(place);
         addFireFrame(*cover, place);

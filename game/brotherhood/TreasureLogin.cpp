@@ -56,6 +56,7 @@ void TreasureView::confirmAccount() {
 }
 
 void TreasureView::refuseAccount() {
+    m_reLoginFb = !m_fbUid.empty();
     CCCommonUtilsForLua::flyHint(getLang("107078"));
     FBUtiliesInLua::fbLogout();
     setState(State::LoggedOut);
@@ -96,5 +97,7 @@ void TreasureView::bindSuccess() {
         FBUtiliesInLua::inviteFriends();
     }
     looksForFriends_ = true;
+    checksMine_ = true;
     checkFriendsData();
+    checkBaoZang();
 }

@@ -11,7 +11,9 @@ void TreasureView::digMineSuccess(const Dictionary& reply) {
     constexpr float kUntilMultiple = 0.2f;
     m_rewardDic = reply;
     m_timeCount = 0;
-    isOpening_ = true;
+    checksMine_ = false;
+    // The next box needs its own help.
+    m_haveClick = false;
     showHelp(false);
     showBox(true);
     ui->m_boxNode->runAction(actions::sequence(
@@ -58,6 +60,7 @@ void TreasureView::showCD() {
     showBox(false);
     showProgress(SocialController::exp(), SocialController::xml_exp(), getLang("107005", shownLevel()));
     ui->m_lockNode->setVisible(true);
-    isOpening_ = false;
+    showLevel();
+    checksMine_ = true;
     checkBaoZang();
 }

@@ -6,6 +6,7 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
 #include "engine/Label.h"
@@ -38,6 +39,7 @@ const ScreenRows screens{{"TreasureView", creates<&TreasureView::create>, {0}, S
 std::shared_ptr<TreasureView> TreasureView::create(int panelType) {
     auto view = std::make_shared<TreasureView>();
     if (!BaozangView_v2_ui::create(*view)) return nullptr;
+    view->setFollowsChildTouches(true);
     view->m_panelType = panelType;
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
     view->showBox(false);
@@ -93,12 +95,10 @@ int TreasureView::shownLevel() {
 bool TreasureView::isReady() { return SocialController::miner() >= SocialController::xml_miner(); }
 
 void TreasureView::setState(State state) {
-    state_ = state;
     ui->m_fbLoginNode->setVisible(state == State::LoggedOut);
     ui->m_btnRecord->setVisible(state == State::Working);
     ui->m_lockNode->setVisible(false);
     showHelp(state == State::Working);
-    checkBaoZang();
 }
 
 void TreasureView::showHelp(bool isShown) {
@@ -108,9 +108,9 @@ void TreasureView::showHelp(bool isShown) {
 
 /// Once a second: friends help, and the lock runs out. All stays as it is while nobody is logged in.
 void TreasureView::checkBaoZang() {
-    if (state_ != State::Working || isOpening_) return;
+    if (!checksMine_) return;
     --m_timeCount;
-    if (!isFacebookInUse()) return;
+    if (!isFacebookInUse() || ui->m_fbLoginNode->isVisible()) return;
     const double locked = SocialController::mineTime() - getTimeStamp();
     ui->m_lockNode->setVisible(locked > 0);
     showHelp(locked <= 0);
@@ -134,6 +134,12 @@ void TreasureView::showLevel() { CCCommonUtilsForLua::setButtonTitle(ui->m_btnLv
 void TreasureView::showBox(bool isOpen) {
     ui->m_boxOpen->setVisible(isOpen);
     ui->m_boxClose->setVisible(!isOpen);
+}
+
+/// Wherever the touch began.
+void TreasureView::onTouchEnded(float x, float y) {
+    if (isTouchInside(ui->m_btnLv, x, y)) onLvClick();
+    else if (isTouchInside(ui->m_clickRewardArea, x, y)) onBoxClick();
 }
 
 void TreasureView::onBoxClick() {

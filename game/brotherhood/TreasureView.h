@@ -7,11 +7,12 @@
 #include <vector>
 
 #include "BaozangView_v2_ui.h"
+#include "engine/FollowsDrags.h"
 #include "game/brotherhood/FacebookFriendCell.h"
 #include "host/Notification.h"
 #include "host/PopupBaseView.h"
 
-class TreasureView : public PopupBaseView {
+class TreasureView : public PopupBaseView, public FollowsDrags {
 public:
     /// Opened from the VIP page (1), it leads back there.
     static std::shared_ptr<TreasureView> create(int panelType);
@@ -20,8 +21,8 @@ public:
     void onExit() override;
     void onCleanup() override;
 
-    void onBoxClick();
-    void onLvClick() const;
+    bool onTouchBegan(float, float) override { return !isExplained_; }
+    void onTouchEnded(float x, float y) override;
     void onExpHelpClick() const;
     void onFBInfoBtnClick() const;
     void onfriendInfoClick() const { onFBInfoBtnClick(); }
@@ -42,6 +43,8 @@ private:
     };
 
     // --- The mine.
+    void onBoxClick();
+    void onLvClick() const;
     void setState(State state);
     void showHelp(bool isShown);
     void checkBaoZang();
@@ -89,9 +92,8 @@ private:
 
     static inline bool isExplained_ = false;
 
-    State state_ = State::LoggedOut;
-    /// The box springs open: the mine isn't checked until it has closed.
-    bool isOpening_ = false;
+    /// Not before somebody has logged in, nor while the box springs open.
+    bool checksMine_ = false;
     int m_panelType = 0;
     /// The box takes no tap until the mine has been checked so often.
     int m_timeCount = 0;

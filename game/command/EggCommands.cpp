@@ -63,6 +63,11 @@ EggBoxRewardCmd::EggBoxRewardCmd(int box, std::string rewardId)
     putParam("pos", box);
 }
 
+bool EggBoxRewardCmd::handleReceive(const Dictionary& reply) {
+    if (isAnsweredBy(reply) && !reply["params"].isDictionary()) onReply({});
+    return LuaCommandBase::handleReceive(reply);
+}
+
 void EggBoxRewardCmd::onReply(const Dictionary&) {
     eggs().setBoxOpen(getData().integer("pos"));
     if (const Array rewards = GlobalData::getCachedRewardData(rewardId_); !rewards.empty()) {
@@ -77,6 +82,9 @@ void EggBoxRewardCmd::errorCallBack(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kEggBoxClaimed);
 }
 
-void EggRankListCmd::onReply(const Dictionary& params) {
-    CCSafeNotificationCenter::postNotification(getName() == "goldeggs.rank" ? kEggRanking : kEggRankingOfAll, params);
+bool EggRankListCmd::handleReceive(const Dictionary& reply) {
+    if (!isAnsweredBy(reply)) return false;
+    const Notification told = reply.text("cmd") == "goldeggs.rank" ? kEggRanking : kEggRankingOfAll;
+    if (reply["params"].isDictionary()) CCSafeNotificationCenter::postNotification(told, reply["params"]);
+    return true;
 }

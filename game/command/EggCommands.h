@@ -16,6 +16,10 @@ protected:
 class EggGetListCmd : public EggBoardCmd {
 public:
     explicit EggGetListCmd(bool isNew) : EggBoardCmd(isNew ? "goldeggs.flush" : "goldeggs.info") {}
+    /// The server may answer either with either.
+    bool isAnsweredBy(const Dictionary& reply) const override {
+        return reply.text("cmd") == "goldeggs.info" || reply.text("cmd") == "goldeggs.flush";
+    }
 
 private:
     void onReply(const Dictionary& params) override;
@@ -45,6 +49,8 @@ public:
     EggBoxRewardCmd(int box, std::string rewardId);
 
 private:
+    /// The server may agree without a word.
+    bool handleReceive(const Dictionary& reply) override;
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
 
@@ -56,9 +62,12 @@ public:
     /// As the rankings number them.
     enum class Of : int { ThisServer = 8, AllServers = 9 };
     explicit EggRankListCmd(Of of) : LuaCommandBase(of == Of::ThisServer ? "goldeggs.rank" : "goldeggs.rankAll") {}
+    /// Here, too, either answers either.
+    bool isAnsweredBy(const Dictionary& reply) const override {
+        return reply.text("cmd") == "goldeggs.rank" || reply.text("cmd") == "goldeggs.rankAll";
+    }
 
 private:
-    void onReply(const Dictionary& params) override;
-    /// Whoever shows the ranking finds no list in it.
-    void errorCallBack(const Dictionary& params) override { onReply(params); }
+    /// Tells whichever ranking came. In a refusal, whoever shows it finds no list.
+    bool handleReceive(const Dictionary& reply) override;
 };

@@ -40,17 +40,13 @@ public:
 };
 
 /// The player gets the reward also when its screen has closed meanwhile.
-class GetPuzzleRewardCommand : public LuaCommandBase {
+class GetPuzzleRewardCommand : public PostedReply {
 public:
-    GetPuzzleRewardCommand() : LuaCommandBase("puzzleActivity.getReward") {}
+    GetPuzzleRewardCommand() : PostedReply("puzzleActivity.getReward", kPuzzleClaimed) {}
 
 protected:
     void onReply(const Dictionary& params) override {
         if (const Array award = params.array("award"); !award.empty()) GCMRewardController::retReward2(award, true);
-        CCSafeNotificationCenter::postNotification(kPuzzleClaimed, params);
-    }
-    /// Unless it tells a count, as many wait as before.
-    void errorCallBack(const Dictionary& params) override {
-        if (params.has("cnt")) onReply(params);
+        PostedReply::onReply(params);
     }
 };

@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupManagerCell_ui.h"
 #include "DragonWorldCupManagerView_ui.h"
@@ -92,8 +93,10 @@ const ScreenRows screens{
 void DragonWorldCupManagerCell::refreshCell(const MemberRow& row) {
     constexpr float kHead = 57;
     constexpr Color3 kOwn{255, 203, 0}, kOther{189, 176, 131};
-    row_ = row;
     const WorldCupMember& member = row.member;
+    const bool isAnother = member.uid != row_.member.uid;
+    row_ = row;
+    takeSignOff(ui->m_battleBtn);
     ui->m_nameLabel->setString(member.name);
     ui->m_powerLabel->setString(CC_CMDITOA(member.power));
     const Color3 color = member.uid == GlobalData::playerInfo().uid() ? kOwn : kOther;
@@ -107,10 +110,11 @@ void DragonWorldCupManagerCell::refreshCell(const MemberRow& row) {
     ui->m_cancelBtn->setVisible(member.isFirst);
     ui->m_joinBattleYesSprite->setVisible(member.isSelected);
     ui->m_canBattleYesSprite->setVisible(member.isFirst);
+    ui->m_lvSprite->setFrame("Alliance_R" + std::to_string(member.rank) + ".png");
+    if (!isAnother) return;
     ui->m_iconNode->removeAllChildren();
     addHead(ui->m_iconNode, member.pic, kHead);
     HFHeadImgNode::create().load(ui->m_iconNode, member.uid, member.picVer, kHead);
-    ui->m_lvSprite->setFrame("Alliance_R" + std::to_string(member.rank) + ".png");
 }
 
 bool DragonWorldCupManagerCell::onTouchBegan(float x, float y) {

@@ -158,7 +158,7 @@ void DragonWorldCupRoomListView::onSureClick() {
 }
 
 void DragonWorldCupRoomListView::confirm(int index) const {
-    if (!enabled_ || !mayActAsWorldCupOfficer()) return;
+    if (!mayActAsWorldCupOfficer()) return;
     std::make_shared<DragonWorldCupBattleTimeConfirmCmd>(index, timeIndex_)->send();
 }
 

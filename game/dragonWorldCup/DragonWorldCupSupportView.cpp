@@ -2,6 +2,7 @@
 #include <string>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupSupportView_ui.h"
 #include "engine/Control.h"
@@ -46,12 +47,13 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
 
 void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {
     using Row = CellRow<DragonWorldCupShareRewardCell, 4>;
+    takeSignOff(ui->m_listNode);
     ui->setTableViewDataSource<Row>(ui->m_listNode, Row::split(readRewards(reply.array("reward"))));
 }
 
 void DragonWorldCupSupportView::onSupportBtnClick() {
     YesNoDialog::show(getLang("5200129"),
-                      tied(this, [id = supportAllianceId] { std::make_shared<DragonWorldCupSupportCmd>(id)->send(); }));
+                      [id = supportAllianceId] { std::make_shared<DragonWorldCupSupportCmd>(id)->send(); });
 }
 
 const ScreenRows screens{{"DragonWorldCupSupportView", creates<&DragonWorldCupSupportView::create>, {"w6"}}};

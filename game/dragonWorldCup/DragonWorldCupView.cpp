@@ -49,7 +49,7 @@ private:
     void showMessage(const std::string& text);
     void showRest(const WorldCupInfo& info, double now);
     void showClock(const char* caption, double left);
-    /// Asks once, when the matches are drawn.
+    /// Asks for the opponents from the moment at which they are drawn.
     void followMatchUp(const WorldCupInfo& info, double now);
     /// The record is out of date.
     void askAgain();
@@ -204,9 +204,8 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
 }
 
 void DragonWorldCupView::followMatchUp(const WorldCupInfo& info, double now) {
-    const double late = now - info.matchStartTime;
     const bool isChoosing = worldCup().isGroupBattle() && info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE;
-    if (isChoosing && late >= 0) askAgain();
+    if (isChoosing && info.matchStartTime > 0 && now >= info.matchStartTime) askAgain();
 }
 
 void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {

@@ -3,6 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
@@ -41,8 +42,10 @@ void KnockoutPage::nameButtons() {
 }
 
 void KnockoutPage::onEnter() {
-    // The waiting sign of the way into a battle goes with the page.
-    atExit(GameController::removeWaitInterface);
+    // The waiting sign of the way into a battle goes with the page; one that the next page has put up stays.
+    atExit([] {
+        if (isRequested("worldcup.enter")) GameController::removeWaitInterface();
+    });
     setTitleName(getLang("5200108"));
     thankForShares(this);
     scheduleInScene([this](float) { tick(); }, 1);

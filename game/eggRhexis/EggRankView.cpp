@@ -91,6 +91,7 @@ private:
     struct Ranking {
         std::vector<RankRow> rows;
         std::string ownPlace;
+        bool isUnranked = false;
     };
 
     void choose(std::size_t tab);
@@ -144,8 +145,7 @@ void EggRankView::onEnter() {
 
 void EggRankView::choose(std::size_t tab) {
     show(tab);
-    if (tab == 0) return ui->m_rankShowTitle->setString("");
-    if (!rankings_[tab].rows.empty()) return;
+    if (tab == 0 || !rankings_[tab].rows.empty()) return;
     std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)
         ->send();
 }
@@ -159,9 +159,8 @@ void EggRankView::take(std::size_t tab, const Dictionary& reply, std::string_vie
             const Dictionary row = entry.dictionary();
             ranking.rows.push_back({row.text("name"), row.text("socre"), isOwn(entry)});
         }
+        ranking.isUnranked = !ranking.rows.empty() && reply.text(rank) == "-1";
     }
-    if (ranking.rows.empty()) ui->m_rankShowTitle->setString("");
-    else if (reply.text(rank) == "-1") ui->m_rankShowTitle->setString(getLang("Rank:999+"));
     show(tab);
 }
 
@@ -173,6 +172,7 @@ void EggRankView::show(std::size_t tab) {
     if (tab == 0) return;
     const Ranking& ranking = rankings_[tab];
     ui->setTableViewDataSource<EggBoxRankCell>(ui->m_infoList, ranking.rows);
+    ui->m_rankShowTitle->setString(ranking.isUnranked ? getLang("Rank:999+") : "");
     if (ranking.rows.empty()) return;
     ui->m_rankConstruction->setString(ranking.ownPlace.empty() ? "" : getLang("171029", ranking.ownPlace));
 }

@@ -22,7 +22,6 @@ namespace {
 
 constexpr float kColumnWidth = 128;
 constexpr float kFirstColumn = 10;
-constexpr int kInFront = 65535;
 constexpr float kWhole = 0.5f;
 constexpr float kPress = 0.1f;
 
@@ -93,8 +92,9 @@ void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
     if (!hammer) return hit(smash);
     constexpr float kSize = 0.18f;
     hammer->setScale(kSize);
-    hammer->setPosition(50, -30);
-    addChild(hammer, kInFront);
+    hammer->setPosition(-10, -110);
+    // It goes with its egg when another one takes the place.
+    ui->m_effectNode->addChild(hammer);
     hammer->finished = [this, smash, blow = hammer.get()] {
         blow->removeFromParent();
         hit(smash);

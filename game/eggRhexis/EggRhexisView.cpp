@@ -93,8 +93,8 @@ private:
     bool m_isInited = false;
     /// The end of the day on which the screen was opened.
     double countsTo_ = 0;
-    /// The eggs slide off.
-    bool isLeaving_ = false;
+    /// No board lies there: the first one is still to come, or the eggs slide off.
+    bool isLeaving_ = true;
     /// The sign of a multiplied reward.
     Node* animationObj2 = nullptr;
 };
@@ -141,7 +141,7 @@ void EggRhexisView::tick() {
 void EggRhexisView::showBoard() {
     isLeaving_ = false;
     ui->m_listNode->setVisible(true);
-    ui->m_SmahingAllButton->setEnabled(true);
+    ui->m_SmahingAllButton->setEnabled(std::ranges::all_of(eggs().eggs(), &EggRecord::isWhole));
     const EggRow row{[this](EggRhexisEggCell& egg) { smash(egg); }, ui->m_effectNode};
     ui->updateTableViewDataSource<EggRhexisCell>(
         ui->m_listNode, std::vector<EggRow>((eggs().eggs().size() + kInRow - 1) / kInRow, row));
@@ -149,7 +149,6 @@ void EggRhexisView::showBoard() {
         showBoxes();
         countsTo_ = eggs().dayEnd();
         tick();
-        if (!std::ranges::all_of(eggs().eggs(), &EggRecord::isWhole)) ui->m_SmahingAllButton->setEnabled(false);
     }
     refreshBoxProgress();
     setLabel();
@@ -197,16 +196,13 @@ void EggRhexisView::smashed(const Dictionary& reply) {
     ui->m_SmahingAllButton->setEnabled(false);
     if (reply.has("multiple")) showMultiple(reply.integer("multiple"));
     refreshBoxProgress();
-    if (const Array next = reply.array("list"); next.size() > 1) {
-        performWithDelay(
-            this,
-            [this, next] {
-                eggs().setEggList(next);
-                leave();
-            },
-            1);
-    }
     setLabel();
+    // The next board is known at once, so that it takes the place of no later one.
+    if (const Array next = reply.array("list"); next.size() > 1) {
+        eggs().setEggList(next);
+        performWithDelay(
+            this, [this] { leave(); }, 1);
+    }
 }
 
 void EggRhexisView::showMultiple(int multiple) {

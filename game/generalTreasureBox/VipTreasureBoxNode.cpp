@@ -157,6 +157,8 @@ void VipTreasureBoxNode::setTurnResult(int slot) {
     const auto place = std::ranges::find(itemIndexTbl_, static_cast<std::size_t>(slot - 1));
     if (place == itemIndexTbl_.end()) return;
     result_ = static_cast<std::size_t>(place - itemIndexTbl_.begin());
+    // The next light leaves it out, also when the wheel wasn't drawn anew.
+    panelItemData_[*place].hasGot = true;
     ui->m_clickBtn_Quick->setVisible(true);
     if (itemIndexTbl_.size() == 1) showPlateResult(true);
 }

@@ -192,9 +192,11 @@ void VipTreasureBoxView::showRecords() {
             getLang("164539", record.name, CCCommonUtilsForLua::getNameById(record.itemId) + " X" + record.count);
         lines.push_back({text, width, createRecord(text, width)->getContentSize().height + kApart});
     }
-    if (ui->m_infoList->getCellCount() == 0)
-        ui->setTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
-    else ui->updateTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
+    // The place counts from the list's end: whoever is there sees the newest one.
+    const Vec2 offset = ui->m_infoList->getContentOffset();
+    const bool isLong = ui->m_infoList->minContainerOffset().y < 0;
+    ui->setTableViewDataSource<RewardRecordCell>(ui->m_infoList, std::move(lines));
+    if (isLong) ui->m_infoList->setContentOffset(ui->m_infoList->limited(offset));
 }
 
 void VipTreasureBoxView::update(float dt) {
@@ -240,6 +242,8 @@ void VipTreasureBoxView::drawEnded(bool isShown) {
         vipWheels().showRewardTip();
         scheduleOnce(
             [this] {
+                // A prize that was shown late: the next draw is under way.
+                if (panel_->isTurning()) return;
                 initBtnData();
                 ui->m_btnCost->setEnabled(true);
             },

@@ -25,13 +25,17 @@ public:
     void onTap(float x, float y) override;
 
 private:
-    static bool checkCanOpenActivity();
-    static bool checkIsInEndRankTime();
+    bool checkCanOpenActivity();
+    bool checkIsInEndRankTime() const;
     void onEnterFrame() { bubble_->setVisible(checkCanOpenActivity() && getWorldTime() >= nextBubble_); }
 
     Node* boxArea_ = nullptr;
     Node* figureArea_ = nullptr;
     Node* bubble_ = nullptr;
+    /// The event's end, 0 until it is known.
+    double end_ = ActivityController::getActObj(kGoldBoxEvent).endTime();
+    /// The rewards are sent out from this time on.
+    double rewardsFrom_ = ActivityController::goldBoxEndTime();
     /// A tap hides the bubble until this time.
     double nextBubble_ = 0;
 };
@@ -47,9 +51,9 @@ std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
     constexpr float kBox = 150, kFigure = 180, kBoxY = 125, kIconY = 180, kScale = 0.7f;
     constexpr Vec2 kPlaces[] = {{813, 1337}, {960, 1220}, {560, 1736}};
 
-    if (ActivityController::getActObj(kGoldBoxEvent).endTime() <= 0) ActivityController::getActivityDetailInfo();
-    CCLoadSprite::doResourceByCommonIndex(kSheet, true);
     auto entry = std::make_shared<ActivityGoldBox>();
+    if (entry->end_ <= 0) ActivityController::getActivityDetailInfo();
+    CCLoadSprite::doResourceByCommonIndex(kSheet, true);
     entry->addChild(createAngel());
     entry->boxArea_ = addFigureArea(*entry, kBox, kBoxY);
     entry->figureArea_ = addFigureArea(*entry, kFigure, 0);
@@ -76,13 +80,12 @@ void ActivityGoldBox::onEnter() {
 }
 
 bool ActivityGoldBox::checkCanOpenActivity() {
-    const double end = ActivityController::getActObj(kGoldBoxEvent).endTime();
-    return end > 0 && getWorldTime() < end;
+    if (end_ <= 0) end_ = ActivityController::getActObj(kGoldBoxEvent).endTime();
+    return getWorldTime() < end_;
 }
 
-bool ActivityGoldBox::checkIsInEndRankTime() {
-    const double end = ActivityController::goldBoxEndTime();
-    return end > 0 && getWorldTime() < end + goldBoxRewardSendTime() * SEC_OF_MIN;
+bool ActivityGoldBox::checkIsInEndRankTime() const {
+    return rewardsFrom_ > 0 && getWorldTime() < rewardsFrom_ + goldBoxRewardSendTime() * SEC_OF_MIN;
 }
 
 void ActivityGoldBox::onTouchEnded(float, float) {

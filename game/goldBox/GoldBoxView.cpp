@@ -420,16 +420,17 @@ void GoldBoxView::startPanelRun(int count) {
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return showButtons();
     }
-    // After a lost spin the next one may follow, unless the lost one was free.
-    if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count)
-             ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : ""}))
-        return;
     // The last prizes may still be flying.
     if (ending_ != 0) unschedule(std::exchange(ending_, 0));
+    // It turns before the request is out: a host may answer at once.
     wheel_->spin();
     for (Button* button : {ui->m_clickBtn_Once, ui->m_clickBtn_serial, ui->btn_rankList, ui->btn_goldBoxTips,
                            ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3})
         button->setEnabled(false);
+    // After a lost spin the next one may follow, unless the lost one was free.
+    if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count)
+             ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : ""}))
+        turnEnded();
 }
 
 void GoldBoxView::refreshRewardData(const Dictionary& reply) {

@@ -16,10 +16,9 @@
 
 void FlowerHead::show(const FlowerLord& lord) const {
     constexpr float kHead = 100;
-    if (!lord.pic.empty()) {
+    if (!lord.pic.empty())
         addPicture(*iconNode_, CCLoadSprite::createSprite(lord.pic + ".png", CCLoadSpriteType_HEAD_ICON), kHead);
-        HFHeadImgNode::create().load(iconNode_, lord.uid, lord.picVer, kHead);
-    }
+    HFHeadImgNode::create().load(iconNode_, lord.uid, lord.picVer, kHead);
     nameLabel_->setString(lord.abbr.empty() ? lord.name : "(" + lord.abbr + ")" + lord.name);
     showFlowers(lord.flowers);
 }

@@ -88,9 +88,7 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
             view->refreshData();
         },
         MSG_FLOWER_RECORD_UPDATE);
-    const bool isKnown =
-        uid == GlobalData::playerInfo().uid() && !Flowers::ownRecords().empty() && !Flowers::hasNewFlowerMsg();
-    if (isKnown) {
+    if (uid == GlobalData::playerInfo().uid() && !Flowers::ownRecords().empty()) {
         view->refreshData();
     } else {
         view->waiting_.show(view->ui->m_infoList);

@@ -109,7 +109,8 @@ std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, c
                                                        int flowerNum, int serverId) {
     auto view = std::make_shared<GiveFlowerView>();
     if (!GiveFlowerView_lua_ui::create(*view)) return nullptr;
-    view->lord_ = {uid, name, abbr, pic, picVer, flowerNum};
+    // An uploaded picture counts only beside one of the game's.
+    view->lord_ = {uid, name, abbr, pic, pic.empty() ? 0 : picVer, flowerNum};
     view->serverId_ = serverId;
     view->setTitleName(getLang("164241"));
     const auto& ui = view->ui;
@@ -122,6 +123,7 @@ std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, c
     const auto canvass = FlowerCanvass::create(ui->m_lobbingBtn, view->lord_);
     view->canvass_ = canvass.get();
     view->addChild(canvass);
+    Flowers::getFlowerToolLimit(uid);
     return view;
 }
 
@@ -138,8 +140,7 @@ void GiveFlowerView::onEnter() {
         updateUseInfo();
     });
     UIComponent::showPopupView(HudMode::WithGold);
-    Flowers::getFlowerToolLimit(lord_.uid);
-    updateInfo(true);
+    updateInfo(false);
 }
 
 // --- The list.

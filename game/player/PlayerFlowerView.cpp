@@ -68,6 +68,9 @@ private:
     enum class FlowerRewardState : int { Local = 1, Global = 2 };
 
     void seeNews() {
+        // The records known by now may lack them.
+        if (Flowers::hasNewFlowerMsg() && !Flowers::ownRecords().empty())
+            Flowers::getFlowerRecord(GlobalData::playerInfo().uid());
         ui->m_nNode->setVisible(false);
         Flowers::setNewsSeen();
     }

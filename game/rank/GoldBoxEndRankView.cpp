@@ -4,12 +4,10 @@
 #include <string>
 
 #include "CommonLib/Format.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "GoldBoxEndRankView_ui.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/rank/GoldBoxRanking.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -41,8 +39,7 @@ public:
         });
         scheduleInScene([this](float) { showTime(); }, 1);
         showTime();
-        request(this, "goldwheel.rank", {},
-                [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kGoldBoxEndRanks, reply); });
+        std::make_shared<GoldBoxRankCmd>(kGoldBoxEndRanks)->send();
     }
 
     void onClickRankBtn1() { choose(true); }

@@ -5,14 +5,12 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "GoldBoxRankViewForLua_ui.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/rank/GoldBoxRanking.h"
 #include "game/rank/RankAdvert.h"
 #include "game/utility/AvatarFaceShowView.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/PopupBaseView.h"
 
@@ -36,7 +34,7 @@ public:
         ui.txt_reward1->setString(getLang(title.empty() ? "140470" : title));
         showRankAdvert(*ui.node_rankDynamic, *ui.spr_rewardPic, activityId, advert("adType"));
         showFaces(*ui.node_rankAD, advert("adShow"));
-        view->ask("goldwheel.rank");
+        std::make_shared<GoldBoxRankCmd>(kGoldBoxRanks)->send();
         return view;
     }
 
@@ -52,18 +50,13 @@ public:
     void onClickRankBtn2() { choose(Tab::Server); }
     void onClickRankBtn3() { choose(Tab::All); }
     /// The player shows his name in the rankings, or no longer.
-    void onclickHide() { ask("goldwheel.update"); }
+    void onclickHide() { std::make_shared<GoldBoxRankCmd>(kGoldBoxRanks, "goldwheel.update")->send(); }
     void onClickReward() { openDialog("GoldBoxTipsView"); }
 
     std::shared_ptr<GoldBoxRankViewForLua_ui> ui;
 
 private:
     enum class Tab { Rewards = 1, Server, All };
-
-    void ask(const char* command) const {
-        request(this, command, {},
-                [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kGoldBoxRanks, reply); });
-    }
 
     void take(const Dictionary& reply) {
         if (reply.has("local_ref") && reply.has("global_ref") && reply.has("end_time")) reply_ = reply;

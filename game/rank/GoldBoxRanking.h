@@ -2,11 +2,27 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "game/rank/ActivityRankListCells.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/PlayerInfo.h"
+
+/// Asks for the rankings, and tells everybody what they are.
+class GoldBoxRankCmd : public LuaCommandBase {
+public:
+    explicit GoldBoxRankCmd(Notification told, std::string name = "goldwheel.rank")
+        : LuaCommandBase(std::move(name)), told_(told) {}
+
+protected:
+    void onReply(const Dictionary& reply) override { CCSafeNotificationCenter::postNotification(told_, reply); }
+
+private:
+    Notification told_;
+};
 
 /// The rows of one list. `ownChoice` tells in place of his row whether the player hides his name: "1" or "0".
 inline std::vector<ActivityRankListRankCell::Row> goldBoxRanking(const Array& list, const std::string& ownChoice) {

@@ -50,18 +50,19 @@ Array RecallController::getRwdDataByDay(int day) const {
 
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
-    const auto take = [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); };
+    // An answer after midnight is about the day before.
+    const auto take = [this, asked = getTimeStamp()](const Dictionary& reply) { endRwd(asked, reply); };
     strictRequest(this, "region.recall.receive", {}, take, flyRefusal);
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
-void RecallController::endRwd(int day, const Dictionary& reply) {
+void RecallController::endRwd(double asked, const Dictionary& reply) {
     if (reply.has("reward")) {
         flyInRewards(reply.array("reward"));
-        receiveNums_ = std::max(receiveNums_, day);
+        ++receiveNums_;
         CCCommonUtilsForLua::recallShareWeiBo();
     }
-    lastRwdTime_ = getTimeStamp();
+    lastRwdTime_ = asked;
     CCSafeNotificationCenter::postNotification(kRecallReward);
 }
 

@@ -57,7 +57,7 @@ public:
     static int getTaskNeedFinishCntToGetBuff();
 
 private:
-    void endRwd(int day, const Dictionary& reply);
+    void endRwd(double asked, const Dictionary& reply);
     void endGetTaskData(const Dictionary& reply);
     void endRwdTask(const Dictionary& reply);
 

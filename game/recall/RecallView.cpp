@@ -1,6 +1,7 @@
 // The rewards of the seven days after a player's return.
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "RecallCell_ui.h"
@@ -64,6 +65,7 @@ std::shared_ptr<RecallView> RecallView::create() {
     auto view = std::make_shared<RecallView>();
     if (!RecallView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
+    view->ui->m_timeLabel->setString(format_time(0));
     view->refresh();
     if (!recall().hasData()) recall().startGetData();
     return view;

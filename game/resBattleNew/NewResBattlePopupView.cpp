@@ -112,8 +112,7 @@ private:
         const ArmyInfo army = ArmyInfo::byId(soldiers.id);
         if (!army) return;
         const int stars = ArmyController::getStarlvById(soldiers.id);
-        if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, stars))
-            ui->m_iconNode->addChild(icon);
+        ui->m_iconNode->addChild(SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, stars));
         if (const NodePtr level = CCCommonUtilsForLua::getRomanSprite(Value(soldiers.id).integer() % kLevels + 1))
             ui->m_levelNode->addChild(level);
     }

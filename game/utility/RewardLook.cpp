@@ -17,10 +17,10 @@ namespace {
 
 constexpr int kCommon = 2, kRare = 5;
 
-std::string effectName(int effect) {
+std::string effectName(const std::string& effect) {
     const std::string name = CCCommonUtilsForLua::getNameById(effect);
-    if (!name.empty() && name != std::to_string(effect)) return name;
-    switch (effect) {
+    if (!name.empty() && name != effect) return name;
+    switch (Value(effect).integer()) {
         case 502600: return getLang("138074");
         case 502601: return getLang("138075");
         case 502602: return getLang("138076");
@@ -72,13 +72,16 @@ RewardLook typeLook(int type, const ItemId& idOrAmount, int color) {
 
 RewardLook prizeLook(const RewardEntry& reward) {
     const int value = reward.count.integer();
-    if (reward.type == R_EFFECT)
-        return {effectName(value), CCCommonUtilsForLua::getICon(value), CCLoadSpriteType_DEFAULT, kRare};
+    if (reward.type == R_EFFECT) {
+        const std::string effect = std::to_string(value);
+        return {effectName(effect), CCCommonUtilsForLua::getICon(effect), CCLoadSpriteType_DEFAULT, kRare};
+    }
     // A reward without a type counts as type 0.
     const int type = std::max(reward.type, 0);
     if (type == R_GOODS) {
-        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
-        return typeLook(type, reward.id, tool ? tool.color() : kCommon);
+        const int id = Value(reward.id).integer();
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
+        return typeLook(type, id, tool ? tool.color() : kCommon);
     }
     const bool isRare =
         type == R_DRAGON_MODEL || type == R_DRAGON_RING || type == R_CRYSTAL || type == R_WIN_POINT || type == R_GOLD;

@@ -61,6 +61,7 @@ public:
         const Dictionary request{{"uid", uid}, {"itemId", item}, {"count", count}, {"buy", buys}};
         host_.server().send("flower.send", request, [this, uid](const Dictionary& reply) {
             host_.tellRefusal(reply);
+            flowers().set("m_otherFlowerNum", flowersOf(uid));
             host_.postNotification(MSG_TOOL_CHANGE);
             host_.postNotification(MSG_REFREASH_TOOL_DATA, std::to_string(flowersOf(uid)));
         });

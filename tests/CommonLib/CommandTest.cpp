@@ -123,6 +123,11 @@ TEST_F(CommandTest, ASignStandsUntilAnyAnswer) {
     EXPECT_EQ(host("Sign").count("remove"), 0);
     reply("shop.buy", Value());
     EXPECT_EQ(host("Sign").count("remove"), 1);
+    order({.sign = button.get()});
+    takeSignOff(button.get());
+    EXPECT_EQ(host("Sign").count("remove"), 2) << "something else stands there now";
+    reply("shop.buy", Value());
+    EXPECT_EQ(host("Sign").count("remove"), 2);
     order({.covers = true});
     EXPECT_EQ(host("GameController").count("removeWaitInterface"), 0);
     reply("shop.buy", kRefusal);

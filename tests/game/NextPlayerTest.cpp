@@ -44,7 +44,7 @@ TEST_F(NextPlayerTest, FindsNothingOfTheOneBefore) {
     host.fireEvent("purge_controller");
     EXPECT_FALSE(heroes().getBuyCounts("53505"));
     EXPECT_FALSE(heroes().getDataConfig().empty()) << "the prices are the game's";
-    EXPECT_FALSE(blog().createTime);
+    EXPECT_TRUE(blog().createTime) << "the news are the kingdom's";
     EXPECT_EQ(carnival().finalScore, 0);
     EXPECT_EQ(carnival().getTaskState("3161"), CarnivalTask::Unknown) << "progress went into the configuration";
 }

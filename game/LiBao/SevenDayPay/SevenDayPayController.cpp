@@ -90,8 +90,7 @@ SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const { return va
 
 void SevenDayPayController::setGoldList(int page, const SevenDayRecordPtr& record) {
     goldList[page] = record;
-    CCSafeNotificationCenter::postNotification(
-        Notification::fromOutside("SevenDayPayViewData" + std::to_string(page)));
+    CCSafeNotificationCenter::postNotification(Notification::fromOutside("SevenDayPayViewData" + std::to_string(page)));
 }
 
 /// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.
