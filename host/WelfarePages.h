@@ -13,7 +13,9 @@ constexpr Notification MSG_FRESH_RECHARGE_TOTAL_CHANGED{"MSG_FRESH_RECHARGE_TOTA
 /// A reward of the newcomers' recharge was taken.
 constexpr Notification FRESH_RECHARGE_REWARD_END{"FRESH_RECHARGE_REWARD_END"};
 
-/// Whether the host must fetch the reward of the day first; `MSG_PORT_DATA_INIT` follows then.
-inline bool startGetDailyRwdData() { return HostRef::named("PortActController").call<bool>("startGetDailyRwdData"); }
+/// Whether the host must fetch the reward of the day first, as it does unless it says no; `MSG_PORT_DATA_INIT` follows.
+inline bool startGetDailyRwdData() {
+    return HostRef::named("PortActController").call("startGetDailyRwdData") != Value(false);
+}
 /// The gold that a newcomer has bought so far.
 inline double freshRechargeTotal() { return GlobalData::object().get<double>("freshRechargeTotal"); }

@@ -97,6 +97,7 @@ void HostDialog::addMessage(Node& blocks, float& depth) {
     auto message =
         Label::create(content_.detail.empty() ? content_.text : content_.text + "\n\n" + content_.detail, 24);
     message->setDimensions({kWidth - left - kMargin, 0});
+    message->setAlignment(content_.align);
     const float height = std::max(content_.icon.empty() ? 60 : kIconSize, message->getContentSize().height);
     message->setPosition((left + kWidth - kMargin) / 2, -depth - height / 2);
     blocks.addChild(message);
@@ -473,7 +474,9 @@ void Dialogs::addViews() {
     });
     auto tips = std::make_shared<LocalObject>("TipsView");
     tips->offer("create", [this](const std::string& content) {
-        auto view = std::make_shared<HostDialog>(stack_, question(content, {}));
+        DialogContent rules = question(content, {});
+        rules.align = HAlign::Left;
+        auto view = std::make_shared<HostDialog>(stack_, std::move(rules));
         view->tell();
         return view;
     });

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Label.h"
 #include "local/LocalObject.h"
 #include "local/PopupStack.h"
 
@@ -20,6 +21,7 @@ struct DialogContent {
     std::string text;
     /// What is said below the text.
     std::string detail = {};
+    HAlign align = HAlign::Center;
     std::string icon = {};
     std::string yesTitle = {};
     std::string noTitle = {};

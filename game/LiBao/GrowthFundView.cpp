@@ -141,8 +141,6 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
 
 void GrowthFundView::onEnter() {
     refresh();
-    // The payment may have failed while the page was covered.
-    if (pack_ && !packs().isBeingPaid(pack_->id)) ui->m_buyButton->setEnabled(true);
     CCSafeNotificationCenter::observe(
         this, {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {

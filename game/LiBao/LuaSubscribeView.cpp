@@ -68,7 +68,7 @@ void LuaSubscribeView::onEnter() {
     initSubscibeView();
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
         initSubscibeView();
-        ui->m_confirmBtn->setEnabled(true);
+        ui->m_confirmBtn->setEnabled(pack_ != nullptr);
     });
 }
 
@@ -117,9 +117,10 @@ void LuaSubscribeView::initSubscibeView() {
     pack_ = all.empty() ? nullptr : all.front();
     const MonthCardRecord card =
         pack_ ? MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[pack_->id]) : MonthCardRecord();
+    if (!card) pack_ = nullptr;
     const bool isBought = card && card.getBuy();
-    const std::string price = card ? LuaController::getDollarString(pack_->dollar, pack_->product_id) : std::string();
-    ui->m_confirmBtn->setEnabled(card && !isBought);
+    const std::string price = pack_ ? LuaController::getDollarString(pack_->dollar, pack_->product_id) : std::string();
+    ui->m_confirmBtn->setEnabled(pack_ && !isBought);
     CCCommonUtilsForLua::setButtonTitle(ui->m_confirmBtn, getLang(isBought ? "169108" : "9450197"));
     ui->m_priceLbl->setString(isBought ? getLang("169108") : getLang("9400580", price));
 }

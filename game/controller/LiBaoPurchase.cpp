@@ -8,6 +8,7 @@
 #include "CommonLib/Openers.h"
 #include "engine/Director.h"
 #include "engine/UnderFinger.h"
+#include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PackContents.h"
@@ -51,8 +52,10 @@ bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {
 bool LiBaoController::beginPayment(const std::string& packId) {
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
     if (pack && (pack->type == GiftPack::kPopupGold || pack->only_once == "0")) return true;
-    // A card that is running is not sold before its last day.
-    const bool isRunning = MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy();
+    // A card that is running is not sold before its last day. The host's own record may see that day later.
+    const MonthCardPtr card = pack && pack->type == GiftPack::kMonthlyCard ? monthCards().getCard(packId) : nullptr;
+    const bool isRunning =
+        card ? card->canReward() : MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy();
     if (isRunning || isBeingPaid(packId)) {
         LuaController::flyHint(getLang(isRunning ? "month_card_running" : "pack_being_paid"));
         return false;

@@ -13,6 +13,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PackContents.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/HostObject.h"
@@ -135,6 +136,7 @@ void MonthCardController::resetAllMonthCardLIst() {
     const double passed = std::floor((getTimeStamp() - getTomorrowTime()) / SEC_OF_DAY);
     tomorrowTime_ += (std::max(0.0, passed) + 1) * SEC_OF_DAY;
     for (const auto& [id, card] : cards_) card->resetCard();
+    tellWelfareTips("integrateMonthCard");
 }
 
 void MonthCardController::beginDayWhenDue() {

@@ -15,6 +15,8 @@
 
 namespace {
 
+SevenDayPayController& controller() { return SevenDayPayController::getInstance(); }
+
 /// Row 99032 lists the pages with a lucky draw, as the server counts them.
 bool isDrawPage(int page) {
     const auto pages = splitString(fieldOf("99032", "k4"), ";");
@@ -39,6 +41,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onlyDraw) {
+    if (onlyDraw) controller().init();
     auto node = std::make_shared<SevenDayPage>();
     node->setContentSize(size);
     node->pageIndex_ = page;
@@ -49,29 +52,27 @@ std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onl
 
 void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
+    if (onlyDraw_) atExit([] { controller().onExit(); });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
         YesNoDialog::show(getLang("E100076"));
         // The rows show again when the answer tells what is on sale now.
         hideRows();
         askAnew();
     });
+    CCSafeNotificationCenter::observe(this, Notification::fromOutside(SevenDayPayController::pageNotice(pageIndex_)),
+                                      [this] { hasGotDayInfo(); });
     scheduleInScene([this](float) { update(); }, kTick);
     askAnew();
 }
 
 void SevenDayPage::askAnew() {
     if (curDataInfo_) curDataInfo_->isOld = true;
-    getDataInfo();
+    controller().get7DayInfoByPage(this, pageIndex_);
 }
 
-void SevenDayPage::getDataInfo() {
-    // An answer that was on its way before a purchase would sell the same pack again.
-    SevenDayPayController::get7DayInfoByPage(this, pageIndex_, [this, ask = ++asks_](const SevenDayRecordPtr& record) {
-        if (ask == asks_) hasGotDayInfo(record);
-    });
-}
-
-void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
+void SevenDayPage::hasGotDayInfo() {
+    const SevenDayRecordPtr record = controller().getGoldList(pageIndex_);
+    if (!record) return;
     curDataInfo_ = record;
     if (!isBusy()) show();
 }
@@ -103,7 +104,7 @@ void SevenDayPage::show() {
 void SevenDayPage::update() {
     if (curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0) {
         curDataInfo_->opensAt = 0;
-        getDataInfo();
+        controller().get7DayInfoByPage(this, pageIndex_);
     }
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();

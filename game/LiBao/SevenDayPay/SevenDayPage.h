@@ -22,13 +22,11 @@ public:
 private:
     /// What was shown before sells nothing until the answer.
     void askAnew();
-    void getDataInfo();
-    void hasGotDayInfo(const SevenDayRecordPtr& record);
+    void hasGotDayInfo();
     void show();
     void update();
 
     int pageIndex_ = 1;
-    int asks_ = 0;
     bool onlyDraw_ = false;
     /// The configuration has the page shown with its lucky draw.
     bool typeFlag_ = false;

@@ -76,13 +76,11 @@ private:
 
 }  // namespace
 
-void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
-                                              std::function<void(const SevenDayRecordPtr&)> arrived) {
+void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page) {
     request(screen, "sevenday.info", {{"page", sent(page)}},
-            [arrived = std::move(arrived), page](const Dictionary& reply) {
-                const auto record = std::make_shared<SevenDayRecord>(reply);
-                arrived(record);
-                getInstance().setGoldList(page, record);
+            [this, page, ask = ++asks_[page]](const Dictionary& reply) {
+                // An answer that was on its way before a purchase would sell the same pack again.
+                if (ask == asks_[page]) setGoldList(page, std::make_shared<SevenDayRecord>(reply));
             });
 }
 
@@ -90,7 +88,7 @@ SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const { return va
 
 void SevenDayPayController::setGoldList(int page, const SevenDayRecordPtr& record) {
     goldList[page] = record;
-    CCSafeNotificationCenter::postNotification(Notification::fromOutside("SevenDayPayViewData" + std::to_string(page)));
+    CCSafeNotificationCenter::postNotification(Notification::fromOutside(pageNotice(page)));
 }
 
 /// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.

@@ -35,8 +35,9 @@ public:
     const SevenDayDrawn& getDrawReward() const { return drawReward; }
     void setDrawReward(const SevenDayDrawn& drawn) { drawReward = drawn; }
 
-    static void get7DayInfoByPage(const Object* screen, int page,
-                                  std::function<void(const SevenDayRecordPtr& record)> arrived);
+    /// Posted when a page's record is there.
+    static std::string pageNotice(int page) { return "SevenDayPayViewData" + std::to_string(page); }
+    void get7DayInfoByPage(const Object* screen, int page);
     /// Shows what a stage's box holds.
     static void loodReward(const std::string& stageId);
     static void RwdCommand(int page, const std::string& stageId, std::function<void()> opened);
@@ -49,5 +50,6 @@ public:
 
 private:
     std::map<int, SevenDayRecordPtr> goldList;
+    std::map<int, int> asks_;
     SevenDayDrawn drawReward;
 };

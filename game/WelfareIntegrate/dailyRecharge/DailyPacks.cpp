@@ -8,12 +8,23 @@
 #include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicResourceController2.h"
+#include "host/Notifications.h"
 
 namespace {
 
 constexpr char kShowType[] = "30";
 
 }  // namespace
+
+DailyPacks::DailyPacks() : observer_(std::make_shared<Object>()) {
+    // The store may hear of a purchase later than the player, and he may be on another page by then.
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer_.get(),
+        [](const Value& packId) {
+            if (auto* entry = findIn(getInstance().allDataList, packId.text())) entry->m_canBuy = false;
+        },
+        PAYMENT_COMMAND_RETURN);
+}
 
 void DailyPacks::fetch() {
     request(&getInstance(), "exchange.info.showtype", {{"showType", kShowType}}, [](const Dictionary& reply) {
@@ -68,8 +79,4 @@ bool DailyPacks::processData() {
             std::any_of(onSale.begin(), onSale.end(), [&id = id](const GiftPackPtr& pack) { return pack->id == id; });
     }
     return true;
-}
-
-void DailyPacks::paid(const std::string& packId) {
-    if (auto* entry = findIn(allDataList, packId)) entry->m_canBuy = false;
 }

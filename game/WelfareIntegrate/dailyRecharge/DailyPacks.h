@@ -2,10 +2,12 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "CommonLib/Controller.h"
+#include "engine/Object.h"
 #include "game/controller/GiftPack.h"
 
 struct DailyPack {
@@ -15,6 +17,8 @@ struct DailyPack {
 
 class DailyPacks : public Controller<DailyPacks> {
 public:
+    DailyPacks();
+
     /// Asks the server which packs there are today; `kGroupPacksArrived` follows.
     static void fetch();
 
@@ -24,14 +28,13 @@ public:
     bool hasSold() const;
     /// Compares with what the store sells. False while it doesn't know yet.
     bool processData();
-    /// The store may hear of a purchase later than the player.
-    void paid(const std::string& packId);
 
 private:
     void take(const Array& exchange);
     bool isBought(const DailyPack& entry) const;
 
     std::map<std::string, DailyPack> allDataList;
+    std::shared_ptr<Object> observer_;
 };
 
 inline DailyPacks& dailyPacks() { return DailyPacks::getInstance(); }

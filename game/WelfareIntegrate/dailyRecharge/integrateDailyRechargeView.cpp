@@ -102,7 +102,6 @@ void integrateDailyRechargeCell::onTap(float x, float y) {
 void integrateDailyRechargeCell::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
         if (packId.text() != pack().id) return;
-        dailyPacks().paid(pack().id);
         itemData_.m_canBuy = false;
         showBuyState();
     });
