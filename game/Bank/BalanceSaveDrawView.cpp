@@ -38,17 +38,6 @@ std::string objection(bool isDeposit, int amount) {
     return amount > balance().room() ? getLang("149230", balance().room()) : "";
 }
 
-/// Whether the account takes or pays this amount; the player is told why not.
-bool canChange(bool isDeposit, int amount) {
-    if (!balance().isKnown()) {
-        tellAnswerAwaited();
-        return false;
-    }
-    const std::string text = objection(isDeposit, amount);
-    if (!text.empty()) CCCommonUtilsForLua::flyHint(text);
-    return text.empty();
-}
-
 class BalanceSaveDrawView : public PanelPopup {
 public:
     static std::shared_ptr<BalanceSaveDrawView> create(int type);
@@ -121,7 +110,9 @@ void BalanceSaveDrawView::showAmount() {
 }
 
 void BalanceSaveDrawView::onOkClick() {
-    if (!canChange(isDeposit_, amount_)) return;
+    if (!balance().isKnown()) return tellAnswerAwaited();
+    if (const std::string text = objection(isDeposit_, amount_); !text.empty())
+        return CCCommonUtilsForLua::flyHint(text);
     if (isDeposit_) askToDeposit();
     else askToWithdraw();
 }
@@ -133,16 +124,11 @@ void BalanceSaveDrawView::askToDeposit() {
     askToPay(this, {.text = text,
                     .price = [amount = amount_] { return amount; },
                     .holds = [rate = balance().m_yearRate] { return rate == balance().m_yearRate; },
-                    .pay =
-                        [this](int amount) {
-                            if (canChange(true, amount)) std::make_shared<BalanceInputCmd>(0, amount)->send();
-                        }});
+                    .pay = [](int amount) { std::make_shared<BalanceInputCmd>(0, amount)->send(); }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {
-    const auto agreed = [this, amount = amount_] {
-        if (canChange(false, amount)) std::make_shared<BalanceDrawCmd>(0, amount)->send();
-    };
+    const auto agreed = [amount = amount_] { std::make_shared<BalanceDrawCmd>(0, amount)->send(); };
     YesNoDialog::show(getLang("149219", amount_, balance().m_myTotalGold - amount_), tied(this, agreed));
 }
 
