@@ -61,7 +61,7 @@ public:
 protected:
     void onReply(const Dictionary& reply) override {
         const SevenDayDrawn drawn = takeDrawn(reply);
-        SevenDayPayController::getInstance().setDrawReward(drawn);
+        sevenDayPacks().setDrawReward(drawn);
         if (!show_(drawn)) SevenDayPayController::tellDrawn(drawn);
         CCSafeNotificationCenter::postNotification(kDrawn);
     }
