@@ -66,11 +66,6 @@ std::shared_ptr<GroupBuyDesk> GroupBuyDesk::create(Members members) {
         slot.caption->setString(getLang("151943", std::exchange(shares, 5)));
         slot.button->setEnabled(false);
     }
-    // A payment may end while another screen covers this one.
-    for (const Notification& end : {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED})
-        CCSafeNotificationCenter::registerScriptObserver(
-            desk->whileCovered_.get(), tied(desk.get(), [paid = desk.get()](const Value&) { paid->isPaying_ = false; }),
-            end);
     return desk;
 }
 
@@ -83,7 +78,7 @@ void GroupBuyDesk::onEnter() {
 }
 
 void GroupBuyDesk::ask() {
-    hasInit_ = false;
+    hasInit_ = isPaying_ = false;
     activityController_57113::initBaseInfo();
 }
 
