@@ -138,8 +138,6 @@ void UiCompoentLuaLayer::onSceneChanged(int sceneId) {
     }
 }
 
-// --- Places
-
 void UiCompoentLuaLayer::forEachShown(IconPlace place, const std::function<void(HudIcon&)>& act) const {
     for (const Entry& entry : entries_) {
         if (entry.row->iconType == place && entry.icon->isVisible()) act(*entry.icon);
@@ -177,8 +175,6 @@ void UiCompoentLuaLayer::updateDownLeftPos() {
         });
     }
 }
-
-// --- Touches
 
 bool UiCompoentLuaLayer::onTouchBegan(float x, float y) {
     touched_ = nullptr;

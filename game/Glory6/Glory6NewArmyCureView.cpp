@@ -161,8 +161,6 @@ Glory6NewArmyCureView::Way Glory6NewArmyCureView::wayToMore(float x, float y) co
     return nullptr;
 }
 
-// --- Who is picked.
-
 std::string Glory6NewArmyCureView::picked() {
     std::string armys;
     for (const std::string& id : manager().getWeakListData()) {
@@ -185,8 +183,6 @@ void Glory6NewArmyCureView::onSelectClick() {
     manager().getCureSoilderWeakNum(all);
     refreshView();
 }
-
-// --- The cure.
 
 bool Glory6NewArmyCureView::canCure() {
     const QueueInfo queue = QueueController::allQueuesInfo(TYPE_NEWARMY_CURE);

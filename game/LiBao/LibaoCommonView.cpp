@@ -122,8 +122,6 @@ void LibaoCommonView::onEnter() {
     update();
 }
 
-// --- Drawing
-
 void LibaoCommonView::refresh(GiftPackPtr itemData, bool canBuy) {
     param_.itemData = std::move(itemData);
     param_.m_canBuy = canBuy;
@@ -209,8 +207,6 @@ void LibaoCommonView::update() {
     LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr,
                                   format_time(param_.itemData->secondsLeft(getWorldTime())));
 }
-
-// --- Buttons
 
 bool LibaoCommonView::isAsShown() {
     if (packs().isAsShown(param_.itemData, *this)) return true;

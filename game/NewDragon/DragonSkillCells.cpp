@@ -23,8 +23,6 @@ double priceOf(const std::string& skillId) { return tonumber(dragonSkills::field
 
 }  // namespace
 
-// --- A slot.
-
 std::shared_ptr<DragonSkillIconCell_New> DragonSkillIconCell_New::create() {
     auto cell = std::make_shared<DragonSkillIconCell_New>();
     if (!DragonSkillIconCell_New_ui::create(*cell)) return nullptr;
@@ -71,8 +69,6 @@ void DragonSkillIconCell_New::onTap(float x, float y) {
     CCSafeNotificationCenter::postNotification(kDragonSlotChosen, skill_);
 }
 
-// --- A skill that can be eaten.
-
 std::shared_ptr<DragonSkillCell_New> DragonSkillCell_New::create() {
     auto cell = std::make_shared<DragonSkillCell_New>();
     if (!DragonSkillCell_New_ui::create(*cell)) return nullptr;
@@ -114,8 +110,6 @@ void DragonSkillCell_New::onTap(float x, float y) {
     if (!isTouchInside(ui->m_select, x, y)) return;
     CCSafeNotificationCenter::postNotification(ui->m_yes->isVisible() ? kDragonFoodSpared : kDragonFoodAdded, skill_);
 }
-
-// --- A skill that can take the slot.
 
 void DragonSkillChangeCell_New::refreshCell(const Row& row) {
     row_ = row;

@@ -168,8 +168,6 @@ void EggRhexisView::setLabel() const {
     UIComponent::updateGold(GlobalData::playerInfo().gold());
 }
 
-// --- One egg.
-
 void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<void()> act) const {
     if (GlobalData::playerInfo().gold() < price()) {
         YesNoDialog::show(getLang("104912"));
@@ -223,8 +221,6 @@ void EggRhexisView::showMultiple(int multiple) {
     ui->m_effectNode->addChild(sign);
 }
 
-// --- All eggs.
-
 void EggRhexisView::onRankSmashingAllClick() {
     if (isLeaving_ || EggController::isBoardAwaited()) return tellAnswerAwaited();
     EggController::smashAll(ui->m_bg);
@@ -261,8 +257,6 @@ void EggRhexisView::shakeAndClear(const Array& rewards) {
                                  })}));
 }
 
-// --- Another board.
-
 void EggRhexisView::onRefreshButtonClick() {
     // A second one would no longer be free.
     if (isLeaving_ || EggController::isBoardAwaited()) return tellAnswerAwaited();
@@ -288,8 +282,6 @@ void EggRhexisView::leave(bool asks) {
         },
         kSeconds);
 }
-
-// --- The score.
 
 namespace {
 

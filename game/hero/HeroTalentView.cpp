@@ -128,8 +128,6 @@ void HeroTalentView::showTheme() {
     showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab());
 }
 
-// --- The tree.
-
 std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     std::vector<PlannedTalent> talents = plannedTalents(group_);
@@ -143,8 +141,6 @@ std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
 void HeroTalentView::showTree() {
     showTalentTree(*ui->m_scrollView, tree(group_), shownTalents(), HeroManager::getInstance().nowSkillId, target_);
 }
-
-// --- Points.
 
 void HeroTalentView::showPoints() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};

@@ -132,8 +132,6 @@ void GoldVowView::oninvestButtonClick() {
     if (!controller().getWishData()) ui->m_investButton->setEnabled(true);
 }
 
-// --- What came back
-
 void GoldVowView::onGetWishResult() {
     initViewData();
     if (place_ == Place::WelfareCenter) tellWelfareTips("integrateGoldVow");

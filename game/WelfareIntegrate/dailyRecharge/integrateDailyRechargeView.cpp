@@ -93,8 +93,6 @@ const ScreenRows screens{
 
 DailyPacks& packs() { return DailyPacks::getInstance(); }
 
-// --- A pack
-
 bool integrateDailyRechargeCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
 
 void integrateDailyRechargeCell::onTap(float x, float y) {
@@ -142,8 +140,6 @@ void integrateDailyRechargeCell::onBuyButtonClick() {
     if (!LiBaoController::getInstance().isAsShown(itemData_.pack, *this)) return showBuyState();
     LiBaoController::getInstance().callPayment(pack().id);
 }
-
-// --- The page
 
 std::shared_ptr<integrateDailyRechargeView> integrateDailyRechargeView::create(Size viewSize) {
     auto view = std::make_shared<integrateDailyRechargeView>();
