@@ -68,3 +68,5 @@ private:
     std::vector<RecallTask> taskData_;
     bool isSpecialTask_ = false;
 };
+
+inline RecallController& recall() { return RecallController::getInstance(); }

@@ -93,6 +93,7 @@ TEST(PictureTest, StretchesMirrorsTurnsAndGreysTextures) {
     EXPECT_EQ(corner([&] { canvas.picture({}, area, *texture, {2, 0, -2, 2}, kWhite); }), G);
     EXPECT_EQ(corner([&] { canvas.picture({-1, 0, 0, -1, 20, 20}, area, *texture, whole, kWhite); }), W);
     EXPECT_EQ(corner([&] { canvas.picture({}, area, *texture, whole, {0, 255, 255, 255}); }), K);
+    EXPECT_EQ(corner([&] { canvas.picture({-1, 0, 0, -1, 20, 20}, area, *texture, whole, {0, 0, 255, 255}); }), B);
     const Color3 gray = corner([&] { canvas.picture({}, area, *texture, whole, kWhite, true); });
     EXPECT_TRUE(gray.r == gray.g && gray.g == gray.b && gray.r > 50 && gray.r < 100);
 }
@@ -141,10 +142,12 @@ TEST(CanvasTest, TurnsBackWhatAMirroredScreenShows) {
 
 TEST(LabelTest, LinesBeginWhereAMirroredScreenIsReadFrom) {
     constexpr int kWidth = 120, kHeight = 60;
-    const auto label = Label::create("WWWWWW W", 20);
-    label->setAlignment(HAlign::Left);
-    label->setDimensions({kWidth, 0});
-    label->setAnchorPoint(0, 0);
+    const auto label = Label::create("WWWWWW W", 20), hebrew = Label::create("ששששששש ש", 20);
+    for (const auto& text : {label, hebrew}) {
+        text->setAlignment(HAlign::Left);
+        text->setDimensions({kWidth, 0});
+        text->setAnchorPoint(0, 0);
+    }
     const auto rich = RichText::create("WWWWWW W", 20, kWidth);
     rich->setAnchorPoint(0, 0);
     Canvas canvas({kWidth, kHeight});
@@ -168,7 +171,7 @@ TEST(LabelTest, LinesBeginWhereAMirroredScreenIsReadFrom) {
         }
         return found;
     };
-    for (const NodePtr& text : {NodePtr(label), NodePtr(rich)}) {
+    for (const NodePtr& text : {NodePtr(label), NodePtr(hebrew), NodePtr(rich)}) {
         EXPECT_EQ(halves(text, false), std::pair(true, false));
         EXPECT_EQ(halves(text, true), std::pair(false, true));
         EXPECT_EQ(halves(text, false), std::pair(true, false));

@@ -1,5 +1,6 @@
 #include "tests/FakeHost.h"
 
+#include "CommonLib/Openers.h"
 #include "client/Game.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -24,6 +25,8 @@ std::string kinds(const Values& arguments) {
     return result.substr(0, result.find_last_not_of('-') + 1);
 }
 
+const ScreenRows screens{{"PlainView", [](const Args&) { return Node::create(); }}};
+
 }  // namespace
 
 TEST_F(WrapperTest, ArgumentsKeepTheirPositionsAndKinds) {
@@ -39,20 +42,23 @@ TEST_F(WrapperTest, ArgumentsKeepTheirPositionsAndKinds) {
     PopupViewController::addPopupView(view, false);
     PopupViewController::addPopupInView(view, true);
     PopupViewController::addPopupInView(view, {}, {}, {}, true);
+    openFull("PlainView", {}, {.needLayout = false, .isHD = true});
+    openFull("PlainView", {}, {.useAnimation = false});
     PopupViewController::addPopupView(nullptr);
     CCLoadSprite::doResourceByCommonIndex(101, true);
     YesNoDialog::show("text", [] {});
     YesNoDialog::show("text", {}, {.icon = "gold.png"});
 
     const std::pair<const FakeObject*, const char*> expected[] = {
-        {&lua, "ttt"},      {&lua, "t-t"},    {&lua, "t--fb"},  {&popups, "Ob"},       {&popups, "Ob"},
-        {&popups, "O---b"}, {&sheets, "ibb"}, {&notices, "tF"}, {&notices, "t------t"}};
+        {&lua, "ttt"},    {&lua, "t-t"},      {&lua, "t--fb"},       {&popups, "Ob"},
+        {&popups, "Ob"},  {&popups, "O---b"}, {&popups, "Ob--b"},    {&popups, "O-b"},
+        {&sheets, "ibb"}, {&notices, "tF"},   {&notices, "t------t"}};
     std::map<const FakeObject*, std::size_t> next;
     for (const auto& [object, arguments] : expected) {
         ASSERT_LT(next[object], object->calls.size());
         EXPECT_EQ(kinds(object->calls[next[object]++].second), arguments);
     }
-    EXPECT_EQ(popups.calls.size(), 3U) << "a missing view is no call";
+    EXPECT_EQ(popups.calls.size(), 5U) << "a missing view is no call";
 }
 
 TEST_F(WrapperTest, RecordsAnswerFromObjectsAndDictionaries) {

@@ -81,9 +81,9 @@ TEST_F(LocalHostTest, TextsConfigurationAndSwitches) {
     host.setConfig({{"a", Dictionary{{"5", Dictionary{{"name", 7}, {"k1", 2}}}}},
                     {"b", Dictionary{{"5", Dictionary{{"k2", "x"}}}}}});
     host.setConfig({{"a", Dictionary{{"5", Dictionary{{"k1", 3}}}}}});
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k1"), "3");
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k2"), "x");
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(6, "k2"), "");
+    EXPECT_EQ(fieldOf(5, "k1"), "3");
+    EXPECT_EQ(fieldOf(5, "k2"), "x");
+    EXPECT_EQ(fieldOf(6, "k2"), "");
     EXPECT_EQ(CCCommonUtilsForLua::getNameById(5), "Name");
     EXPECT_FALSE(object("DBXMLManager").call("getGroupByKey", "c"));
     EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("bank"));
@@ -238,7 +238,7 @@ TEST_F(LocalHostTest, ItStartsAgainWithoutTheFormerState) {
     EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("a_switch"));
     start(false);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 0);
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(200021, "name"), "");
+    EXPECT_EQ(fieldOf(200021, "name"), "");
 }
 
 /// A package's code runs only when the package is the one that the server announced.
@@ -250,8 +250,7 @@ protected:
         files::setWritablePath(root_.string());
         folder_ = root_ / "packages" / "harvest";
         std::filesystem::create_directories(folder_ / "art");
-        const auto plugins = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins";
-        std::filesystem::copy_file(plugins / "harvest.so", folder_ / "loadinguiPlus.so");
+        std::filesystem::copy_file(plugins_ / "harvest.so", folder_ / "loadinguiPlus.so");
         files::write((folder_ / "art" / "field.txt").string(), "wheat");
     }
     ~ContentPackageTest() override {
@@ -267,6 +266,8 @@ protected:
         return count ? count(3) : -1;
     }
 
+    const std::filesystem::path plugins_ =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins";
     std::filesystem::path root_, folder_;
     std::string before_;
 };
@@ -283,6 +284,16 @@ TEST_F(ContentPackageTest, OnlyAVerifiedPackageIsLoaded) {
     announce(false);
     files::write((root_ / "tmpZR_harvest.zip").string(), "half");
     EXPECT_EQ(crops(), -1) << "it is still being unpacked";
+}
+
+TEST_F(ContentPackageTest, NewerCodeTakesThePlaceOfTheOld) {
+    announce(false);
+    EXPECT_EQ(crops(), 6);
+    std::filesystem::copy_file(plugins_ / "carnival.so", folder_ / "loadinguiPlus.so",
+                               std::filesystem::copy_options::overwrite_existing);
+    announce(false);
+    EXPECT_EQ(crops(), -1);
+    EXPECT_TRUE(contentPackage::find("harvest", "loadinguiPlus", "createLoadingUi"));
 }
 
 TEST_F(ContentPackageTest, AFolderThatIsALinkIsNoPackage) {

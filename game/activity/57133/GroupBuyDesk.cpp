@@ -42,7 +42,7 @@ void closeScreenOf(const Node& part) {
 
 /// As the store sells it, which may differ from what the event tells.
 std::string priceOf(const SharePack& pack) {
-    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
+    const GiftPackPtr item = packs().getGoldExchangeItemById(pack.exchangeId);
     return item ? LuaController::getDollarString(item->dollar, item->product_id)
                 : LuaController::getDollarString(pack.dollar, pack.product_id);
 }
@@ -163,7 +163,7 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     const SharePack pack = activityInfo->exchangeArr[slot];
     if (activityInfo->state() == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
     if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
-    if (!LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId)) return;
+    if (!packs().getGoldExchangeItemById(pack.exchangeId)) return;
     // Nobody pays a price that his button doesn't show.
     if (priceOf(pack) != members_.slots[slot].price->getString()) {
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));

@@ -143,7 +143,7 @@ void OneRechargeCell::refreshCell(const Row& row) {
 
 void OneRechargeCell::onButton1Click() {
     postEventLog(kLog, {{"type", 2}});
-    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+    packs().showLiBaoView("showGoldBuyPanel");
 }
 
 std::shared_ptr<OneRechargeView> OneRechargeView::create() {
