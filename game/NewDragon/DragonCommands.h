@@ -37,8 +37,6 @@ struct DragonClickIntimacyCommand : DragonCommand {
 
 struct DragonGetInfoCommand : DragonCommand {
     explicit DragonGetInfoCommand(std::string_view dragon) : DragonCommand("petdragon.getinfo", dragon) {}
-    /// An egg that is due asks each second: the same refusal is told once.
-    void errorCallBack(const Dictionary& params) override;
 };
 
 struct DragonCommunicateCommand : DragonCommand {

@@ -89,8 +89,7 @@ public:
     void saveKnightData(int knightId);
 
     void getInfoListBack(const Array& list);
-    /// `preset` is the one that was ordered.
-    void retStartReloadInfo(const Dictionary& reply, const Preset& preset);
+    void retStartReloadInfo(const Dictionary& reply, int index);
 
 private:
     void dress(const Preset& preset, const Array& heroes) const;
