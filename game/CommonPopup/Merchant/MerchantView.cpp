@@ -199,8 +199,6 @@ void MerchantView::refreshTime(const Dictionary& reply, bool isPaid) {
     refreshList([isPaid](int row) { return isPaid ? std::optional(kPause * static_cast<float>(row)) : std::nullopt; });
 }
 
-// --- Other goods
-
 void MerchantView::onRefreshClick() {
     const Warning warning = nextWarning(refreshCost_);
     if (isAwaited()) return;
@@ -272,8 +270,6 @@ void MerchantView::refreshList(const std::function<std::optional<float>(int row)
     // What comes into view later lies there already.
     for (const MerchantCell::Row& row : rows) row.turnsAfter->reset();
 }
-
-// --- A purchase
 
 void MerchantView::ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
     const auto agreed = tied(this, [this, offer] { buy(offer); });
