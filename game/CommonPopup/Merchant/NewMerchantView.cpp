@@ -67,7 +67,7 @@ void NewMerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, kMerchantAnswered, [this] { waiting_.remove(); });
     atExit([this] { waiting_.remove(); });
     scheduleInScene([this](float) { update(); }, 1);
-    if (stock().isKnown()) refreshView();
+    refreshView();
 }
 
 void NewMerchantView::onRefreshClick() {
@@ -97,7 +97,9 @@ void NewMerchantView::update() {
     ui->m_activityTimeLeftText->setString(getLang("176014") + format_time(stock().secondsOfHotStore()));
 }
 
+/// A purchase of an earlier visit may be answered before the list.
 void NewMerchantView::refreshView() {
+    if (!stock().isKnown()) return;
     constexpr float kBest = 90;
     const auto& best = stock().best();
     const MerchantHead head(*ui);
