@@ -62,6 +62,9 @@ std::optional<int> rowOf(const SellItemInfo& good, int storeLevel) {
     return std::max(first, storeLevel);
 }
 
+std::string nameOf(const SellItemInfo& good) {
+    return isBuff(good) ? LibaoCommonFunc::itemName(good.m_item_id) : LibaoCommonFunc::goodsName(good.m_item_id);
+}
 std::string experienceOf(const SellItemInfo& good) { return getLang("9400874") + ":" + CC_ITOA(good.m_exp); }
 
 bool isUnlocked(const SellItemInfo& good) {
@@ -70,8 +73,12 @@ bool isUnlocked(const SellItemInfo& good) {
 }
 
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
-    return {good.m_value1, int{WorldResourceType::svipPoint}, good.getBuyCount(),
-            static_cast<double>(VipStoreController::storePoints()), experienceOf(good)};
+    return {.price = good.m_value1,
+            .currency = int{WorldResourceType::svipPoint},
+            .left = good.getBuyCount(),
+            .purse = static_cast<double>(VipStoreController::storePoints()),
+            .note = experienceOf(good),
+            .name = nameOf(good)};
 }
 
 class ItemSellcell : public Layer {
@@ -96,8 +103,8 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
     cell->good_ = good;
     cell->purchase_ = &purchase;
     const VipStoreOfferCell_ui& ui = *cell->ui;
-    LibaoCommonFunc::createItemInfoShow({R_GOODS, good->m_item_id},
-                                        {.iconNode = ui.m_iconNode, .iconSize = kIcon, .nameLabel = ui.m_itemName});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good->m_item_id}, {.iconNode = ui.m_iconNode, .iconSize = kIcon});
+    ui.m_itemName->setString(nameOf(*good));
     if (isBuff(*good)) {
         constexpr int kOfBuffs = 5;
         ui.m_iconNode->removeAllChildren();
@@ -105,7 +112,6 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
             *ui.m_iconNode, kOfBuffs, kIcon,
             CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good->m_item_id), CCLoadSpriteType_RESOURCE),
             kBuff);
-        ui.m_itemName->setString(LibaoCommonFunc::itemName(good->m_item_id));
     }
     ItemTip tip = goodsTip(good->m_item_id);
     tip.text += "\n" + experienceOf(*good);
@@ -263,7 +269,9 @@ void VipStoreView::showHeader() {
     ui->m_nameTxt->setString(getLang("9400873"));
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
-    const float text = ui->m_tequanBtn->getTitleLabel()->getContentSize().width;
+    const Label& title = *ui->m_tequanBtn->getTitleLabel();
+    // Its own size is the button's.
+    const float text = Label::create(title.getString(), title.getFontSize())->getContentSize().width;
     ui->m_tequanBtn->setContentSize({std::max(kLeast, text) + kEdges, ui->m_tequanBtn->getContentSize().height});
     ui->m_tequanBtn->setPositionX(ui->m_levelTxt->getPositionX() + ui->m_levelTxt->getContentSize().width +
                                   kBeforeButton + ui->m_tequanBtn->getContentSize().width / 2);
