@@ -80,7 +80,12 @@ std::string comparePictures(const std::vector<Pair>& pairs, const std::string& s
 
 }  // namespace
 
-void compareTours(const std::string& before, const std::string& after, const std::string& changes) {
+bool compareTours(const std::string& before, const std::string& after, const std::string& changes) {
+    for (const std::string& tour : {before, after}) {
+        if (fs::is_directory(tour)) continue;
+        std::printf("There is no tour in %s\n", tour.c_str());
+        return false;
+    }
     const Pictures old = picturesOf(before), now = picturesOf(after);
     std::map<std::string, Pair> pairs;
     for (const auto& [name, place] : old) pairs[name].before = before + "/" + place;
@@ -108,4 +113,5 @@ void compareTours(const std::string& before, const std::string& after, const std
     }
     std::printf("%td of %zu pictures differ%s%s\n", different, pairs.size(), different > 0 ? ", side by side in " : "",
                 different > 0 ? changes.c_str() : "");
+    return true;
 }

@@ -3,9 +3,13 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
 #include <ctime>
+#include <filesystem>
 #include <memory>
 #include <optional>
+#include <string_view>
 
 #include "client/Index.h"
 #include "engine/Browser.h"
@@ -118,14 +122,31 @@ bool handle(const SDL_Event& event, WindowRenderer& renderer) {
     return true;
 }
 
+/// Without a display a window opens all the same, where nobody sees it: unless it was asked for, that is of no use.
+bool hasDisplay() {
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return std::getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
+int leavePicture(const Game::Device& device) {
+    constexpr double kUntilFilled = 2;
+    Game& game = Game::getInstance();
+    game.start(device, true);
+    game.wait(kUntilFilled);
+    const std::filesystem::path picture = std::filesystem::absolute("out/main.png");
+    std::error_code error;
+    std::filesystem::create_directories(picture.parent_path(), error);
+    std::string told = "There is no display to open a window on.";
+    if (savePicture(game.canvas(), picture.string())) told += " The main screen is in " + picture.string() + ".";
+    std::printf("%s --tour FOLDER leaves pictures of all others.\n", told.c_str());
+    return 1;
+}
+
 }  // namespace
 
 int runWindow(const Game::Device& device, bool isGreeted) {
-    if (SDL_Init(SDL_INIT_VIDEO) != 0) {
-        logging::line(std::string("no window can be opened here (") + SDL_GetError() +
-                      "); --play FILE plays without one");
-        return 1;
-    }
+    if (!hasDisplay()) return leavePicture(device);
     Game& game = Game::getInstance();
     std::unique_ptr<SDL_Window, CloseWindow> window;
     std::optional<WindowRenderer> renderer;

@@ -22,6 +22,7 @@
 #include "client/Transcript.h"
 #include "client/Window.h"
 #include "engine/Files.h"
+#include "host/Json.h"
 #include "local/Journal.h"
 
 namespace {
@@ -91,6 +92,19 @@ Options read(const std::vector<std::string>& arguments) {
     return options;
 }
 
+/// The game's settings offer the same languages.
+bool isSpoken(const std::string& language) {
+    const auto settings =
+        json::parse(files::read(files::dataPath() + "/host/LocalController.settings.json").value_or(""));
+    std::string all;
+    for (const auto& [number, code] : settings.value_or(Dictionary()).dictionary().dictionary("getLanguageType")) {
+        if (code.text() == language) return true;
+        all += " " + code.text();
+    }
+    std::cerr << "There is no language " << language << ", only" << all << "\n";
+    return false;
+}
+
 int playSession(const Options& options) {
     const OwnStorage storage;
     Transcript transcript(stdout);
@@ -117,10 +131,9 @@ int main(int count, char** arguments) {
     }
     findData();
     Journal::getInstance().setTracing(options.trace);
-    if (!options.compared.empty()) {
-        compareTours(options.compared[0], options.compared[1], options.compared[2]);
-        return 0;
-    }
+    if (!options.device.language.empty() && !isSpoken(options.device.language)) return 2;
+    if (!options.compared.empty())
+        return compareTours(options.compared[0], options.compared[1], options.compared[2]) ? 0 : 1;
     if (!options.moments.empty()) return runOddMoments(options.moments, options.only) ? 0 : 1;
     if (!options.tour.empty() || options.rough || options.players) {
         const OwnStorage storage;

@@ -81,7 +81,7 @@ private:
         charges_.clear();
         for (const Value& entry : reply.array("incomes")) incomes_.emplace_back(entry).isIncome = true;
         for (const Value& entry : reply.array("charges")) charges_.emplace_back(entry);
-        switchPage(page_);
+        switchPage(Page::Incomes);
     }
     void switchPage(Page page) {
         page_ = page;

@@ -40,17 +40,6 @@ std::string objection(bool isDeposit, int amount) {
     return amount > account().room() ? getLang("149230", account().room()) : "";
 }
 
-/// Whether the account takes or pays this amount; the player is told why not.
-bool canChange(bool isDeposit, int amount) {
-    if (!account().isKnown()) {
-        tellAnswerAwaited();
-        return false;
-    }
-    const std::string text = objection(isDeposit, amount);
-    if (!text.empty()) CCCommonUtilsForLua::flyHint(text);
-    return text.empty();
-}
-
 class BalanceSaveDrawView : public PanelPopup {
 public:
     static std::shared_ptr<BalanceSaveDrawView> create(int type);
@@ -123,7 +112,9 @@ void BalanceSaveDrawView::showAmount() {
 }
 
 void BalanceSaveDrawView::onOkClick() {
-    if (!canChange(isDeposit_, amount_)) return;
+    if (!account().isKnown()) return tellAnswerAwaited();
+    if (const std::string text = objection(isDeposit_, amount_); !text.empty())
+        return CCCommonUtilsForLua::flyHint(text);
     if (isDeposit_) askToDeposit();
     else askToWithdraw();
 }
@@ -135,16 +126,11 @@ void BalanceSaveDrawView::askToDeposit() {
     askToPay(this, {.text = text,
                     .price = [amount = amount_] { return amount; },
                     .holds = [rate = account().m_yearRate] { return rate == account().m_yearRate; },
-                    .pay =
-                        [this](int amount) {
-                            if (canChange(true, amount)) std::make_shared<BalanceInputCmd>(0, amount)->send();
-                        }});
+                    .pay = [](int amount) { std::make_shared<BalanceInputCmd>(0, amount)->send(); }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {
-    const auto agreed = [this, amount = amount_] {
-        if (canChange(false, amount)) std::make_shared<BalanceDrawCmd>(0, amount)->send();
-    };
+    const auto agreed = [amount = amount_] { std::make_shared<BalanceDrawCmd>(0, amount)->send(); };
     YesNoDialog::show(getLang("149219", amount_, account().m_myTotalGold - amount_), tied(this, agreed));
 }
 

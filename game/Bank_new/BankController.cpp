@@ -44,8 +44,9 @@ void BankController::removeDepositByKey(const std::string& key) {
     std::erase_if(m_deposit_list, [&](const BankDepositInfo& deposit) { return deposit.key == key; });
 }
 
-bool BankController::offers(const BankProductInfo& product) const {
-    return m_product_list.empty() || std::ranges::find(m_product_list, product) != m_product_list.end();
+bool BankController::keeps(const BankTerms& shown) const {
+    return std::ranges::none_of(m_product_list,
+                                [&](const BankTerms& now) { return now.type == shown.type && now != shown; });
 }
 
 bool BankController::haveCanGet() const {

@@ -27,8 +27,8 @@ public:
     const std::vector<BankDepositInfo>& deposits() const { return m_deposit_list; }
     const std::vector<BankOperationInfo>& getRecordList() const { return m_record_list; }
 
-    /// False when the bank offers it no longer, or on other terms.
-    bool offers(const BankProductInfo& product) const;
+    /// False when the bank offers the same product on other terms now.
+    bool keeps(const BankTerms& shown) const;
     /// A deposit has ended and waits for the player.
     bool haveCanGet() const;
     /// The deposit that ends first, or nothing.

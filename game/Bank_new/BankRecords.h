@@ -28,8 +28,6 @@ struct BankProductInfo : BankTerms {
     BankProductInfo() = default;
     explicit BankProductInfo(const Value& value);
 
-    friend bool operator==(const BankProductInfo&, const BankProductInfo&) = default;
-
     int min = 0;
     int max = 0;
 };

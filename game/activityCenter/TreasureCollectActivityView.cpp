@@ -111,8 +111,7 @@ void TreasureCollectActivityView::choose(Page page) {
     ui->m_tag2Button->setEnabled(page != Page::Ranking);
     ui->m_tabNode1->setVisible(page == Page::Ways);
     ui->m_tabNode2->setVisible(page == Page::Ranking);
-    if (page == Page::Ranking)
-        return ui->setTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking_);
+    if (page == Page::Ranking) return ui->setTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking_);
     std::vector<Dictionary> ways;
     for (const auto& [id, way] : getGroupByKey("collect_treasure").records()) ways.push_back(way);
     ui->setTableViewDataSource<TreasureCollectActivityCell>(ui->m_listTableView, ways);

@@ -235,7 +235,7 @@ Value DragonTournament::support(const Dictionary& params) {
     const std::string id = params.text("allianceId");
     const int team = teamOf(id);
     if (team < 0 || season_.opponent(team, knockoutRound()) < 0) return refusal("worldcup_not_playing");
-    if (!supported_.empty()) return refusal("worldcup_supported");
+    if (!supported_.empty()) return refusal("5200034");
     if (now() >= round().battleBegins) return refusal("worldcup_support_late");
     supported_ = id;
     ++votes_[id];

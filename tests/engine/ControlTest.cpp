@@ -1,6 +1,9 @@
 // Buttons, sliders and edit boxes, worked as a player does.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "engine/Canvas.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -301,6 +304,24 @@ TEST_F(ControlTest, EditBoxTellsWhatThePlayerDoes) {
     EXPECT_EQ(log, "began ended returned ");
     other->removeFromParent();
     EXPECT_EQ(EditBox::focused(), nullptr);
+}
+
+TEST_F(ControlTest, EditBoxShowsTheLastLinesWhileTheyAreTyped) {
+    const auto box = EditBox::create({100, 60});
+    box->setMultiLine(true);
+    box->setPosition(100, 100);
+    box->setText("1\n2\n3\n4\n5\n6\n7\n8");
+    scene->addChild(box);
+    const auto foot = [&] {
+        Canvas canvas({200, 200});
+        box->visit(canvas, {});
+        const auto text = std::ranges::find(canvas.items(), DrawItem::Kind::Text, &DrawItem::kind);
+        return text == canvas.items().end() ? 0 : text->area.y;
+    };
+    EXPECT_LT(foot(), 0);
+    box->open();
+    EXPECT_GE(foot(), 0);
+    box->close();
 }
 
 }  // namespace

@@ -220,7 +220,8 @@ void RepayView::showRanking() const {
 }
 
 void RepayView::onEnter() {
-    countDown(ui->m_timeLeftLbl, worldTime(endTime_), {}, [this] {
+    // An event without an end is over.
+    countDown(ui->m_timeLeftLbl, worldTime(std::max(1.0, endTime_)), {}, [this] {
         CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
         PopupViewController::removePopupView(this);
     });

@@ -25,7 +25,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonNodes.h"
-#include "host/LuaController.h"
 
 namespace {
 
@@ -150,7 +149,6 @@ private:
     RunningLight light_;
     /// The prize onto which the light runs.
     std::optional<SevenDayDrawn> drawn_;
-    bool isShown_ = false;
 
     Touched touched_ = Touched::Nothing;
     Vec2 pressed_;
@@ -228,11 +226,9 @@ void SevenDayDraw::newPageUpdate() {
                            actions::delay(kRest - kTick), actions::call([this] { rest(); })}));
 }
 
-/// Who leaves while the light runs is told in a word what he has won; it is his already.
+/// Who leaves while the light runs has his prize already.
 void SevenDayDraw::onExit() {
-    if (!drawn_) return;
-    if (!isShown_) LuaController::flyHint(sevenDayPrizes::Row(drawn_->prize).name());
-    rest();
+    if (drawn_) rest();
 }
 
 // --- The prizes
@@ -269,7 +265,6 @@ bool SevenDayDraw::newPageGetDrawReward(const SevenDayDrawn& drawn) {
     // For a prize without a place nothing runs, and the button stays off until the page is drawn again.
     if (prize == end) return true;
     drawn_ = drawn;
-    isShown_ = false;
     light_.start(static_cast<int>(prize - record_->prizes.begin()) + 1);
     ui->m_nodeLight->setPosition(places().front()->getPosition());
     ui->m_nodeLight->setVisible(true);
@@ -278,7 +273,6 @@ bool SevenDayDraw::newPageGetDrawReward(const SevenDayDrawn& drawn) {
 }
 
 void SevenDayDraw::newPageShowDrawReward() {
-    isShown_ = true;
     ui->m_nodeLight->setVisible(false);
     for (SevenDayPrize& prize : record_->prizes) {
         if (prize.id == drawn_->prize && prize.hasBonus && drawn_->bonusEnd > 0) prize.bonusEnd = drawn_->bonusEnd;

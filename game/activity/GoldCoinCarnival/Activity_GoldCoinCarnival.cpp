@@ -8,7 +8,7 @@
 #include "Activity_GoldCoinCarnival_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -50,12 +50,16 @@ Carnival& latest() {
     return carnival;
 }
 
-void askForInfo(const Object* screen) {
-    request(screen, "paylottery.info", {}, [](const Dictionary& reply) {
+class GoldCoinCmdGetInfo : public LuaCommandBase {
+public:
+    GoldCoinCmdGetInfo() : LuaCommandBase("paylottery.info") {}
+
+private:
+    void onReply(const Dictionary& reply) override {
         latest() = Carnival(reply);
         CCSafeNotificationCenter::postNotification(kCarnivalInfo);
-    });
-}
+    }
+};
 
 class Activity_GoldCoinCarnival : public PanelPopup {
 public:
@@ -105,7 +109,7 @@ void Activity_GoldCoinCarnival::addPicture() const {
 void Activity_GoldCoinCarnival::onEnter() {
     CCSafeNotificationCenter::observe(this, kCarnivalInfo, [this] { show(latest()); });
     seconds_.reset();
-    askForInfo(this);
+    std::make_shared<GoldCoinCmdGetInfo>()->send();
     scheduleInScene([this](float) { update(); }, 1);
 }
 
@@ -114,7 +118,7 @@ void Activity_GoldCoinCarnival::update() {
     constexpr int kRenewal = 61;
     if (!seconds_ || ++*seconds_ < kRenewal) return;
     seconds_.reset();
-    askForInfo(this);
+    std::make_shared<GoldCoinCmdGetInfo>()->send();
 }
 
 void Activity_GoldCoinCarnival::show(const Carnival& carnival) {

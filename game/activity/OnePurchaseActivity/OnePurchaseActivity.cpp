@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "OnePurchaseActivity_ui.h"
 #include "OnePurchaseBoxCell_ui.h"
 #include "OnePurchaseCell_ui.h"
@@ -23,6 +23,16 @@ namespace {
 
 /// How the round stands, with the reply.
 constexpr Notification kOnePurchaseInfo{"OnePurchase_Info_Refresh"};
+
+class OnePurchaseInfoCmd : public LuaCommandBase {
+public:
+    OnePurchaseInfoCmd() : LuaCommandBase("onepurchase.info") {}
+
+private:
+    void onReply(const Dictionary& reply) override {
+        CCSafeNotificationCenter::postNotification(kOnePurchaseInfo, reply);
+    }
+};
 
 /// A list's row that always looks the same.
 struct Place {};
@@ -108,8 +118,7 @@ std::shared_ptr<OnePurchaseActivity> OnePurchaseActivity::create() {
     ui.m_desLabel->setString(getLang("176004"));
     view->ui->setTableViewDataSource<OnePurchaseCell>(ui.m_listTableView2, std::vector<Place>(1));
     view->addBoxes();
-    request(view.get(), "onepurchase.info", {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kOnePurchaseInfo, reply); });
+    std::make_shared<OnePurchaseInfoCmd>()->send();
     return view;
 }
 

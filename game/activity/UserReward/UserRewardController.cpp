@@ -1,9 +1,11 @@
 #include "game/activity/UserReward/UserRewardController.h"
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
+#include "game/controller/UiCompoentControoller.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 
@@ -29,7 +31,7 @@ UserRewardController::Week::Week(const Dictionary& record)
 }
 
 void UserRewardController::fireCommonEvent(std::string_view newKey, const Value& data) {
-    if (!isFunOpenByKey("pay_user_reward")) return;
+    if (!getFunOpen()) return;
     if (newKey == "createDragonTreasureNode") {
         const auto building = data.as<Node>();
         if (!building) return;
@@ -39,6 +41,14 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
     } else if (newKey == "showPayUserReward") {
         openDialog("UserRewardView");
     }
+}
+
+bool UserRewardController::getFunOpen() {
+    static std::optional<bool> answer;
+    if (answer) return *answer;
+    const bool isOpen = isFunOpenByKey("pay_user_reward");
+    if (UiCompoentControoller::getInstance().checkHasInitData()) answer = isOpen;
+    return isOpen;
 }
 
 void UserRewardController::getDataInfo() {

@@ -7,7 +7,6 @@
 #include <string_view>
 #include <vector>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Controller.h"
 #include "game/utility/RewardEntry.h"
 #include "host/Value.h"
@@ -34,7 +33,8 @@ public:
     };
 
     void fireCommonEvent(std::string_view newKey, const Value& data);
-    static bool getFunOpen() { return isFunOpenByKey("pay_user_reward"); }
+    /// The answer that stands with the login data holds for as long as the game runs.
+    static bool getFunOpen();
 
     /// Nothing before the first answer.
     const std::optional<Week>& getWeek() const { return week_; }
