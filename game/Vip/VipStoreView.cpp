@@ -265,9 +265,8 @@ void VipStoreView::openRows() {
 void VipStoreView::showHeader() {
     constexpr float kGap = 5, kBeforeButton = 45, kLeast = 50, kEdges = 22;
     const auto [gained, goal] = VipStoreController::getSvipStoreExp();
-    const int level = VipStoreController::getSvipStoreLevel();
     ui->m_nameTxt->setString(getLang("9400873"));
-    ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
+    ui->m_levelTxt->setString("LV." + CC_ITOA(VipStoreController::getSvipStoreLevel()));
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
     const Label& title = *ui->m_tequanBtn->getTitleLabel();
     // Its own size is the button's.
