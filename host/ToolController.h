@@ -60,10 +60,12 @@ public:
 class ToolController {
 public:
     /// The record of an item that the player holds; empty for one of which there is none.
-    static ToolInfo getToolInfoForLua(const ItemId& id) { return host().call<ToolInfo>("getToolInfoForLua", id); }
+    static ToolInfo getToolInfoForLua(const ItemId& id) {
+        return host().call<ToolInfo>("getToolInfoForLua", id.number());
+    }
     /// The record of any configured item; empty for an unknown id.
     static ToolInfo getToolInfoByIdForLua(const ItemId& id) {
-        return host().call<ToolInfo>("getToolInfoByIdForLua", id);
+        return host().call<ToolInfo>("getToolInfoByIdForLua", id.number());
     }
 
     static void useTool(const ItemId& id) { host().call("useTool", id); }

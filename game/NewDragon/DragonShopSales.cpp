@@ -59,6 +59,9 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float, float) override { row_.sales->hideTip(); }
     void onTouchCancelled(float, float) override { row_.sales->hideTip(); }
+    void onExit() override {
+        if (row_.sales) row_.sales->hideTip();
+    }
 
     std::shared_ptr<DragonShopCell_ui> ui;
 

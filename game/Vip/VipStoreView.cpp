@@ -62,9 +62,6 @@ std::optional<int> rowOf(const SellItemInfo& good, int storeLevel) {
     return std::max(first, storeLevel);
 }
 
-std::string nameOf(const SellItemInfo& good) {
-    return isBuff(good) ? LibaoCommonFunc::itemName(good.m_item_id) : LibaoCommonFunc::goodsName(good.m_item_id);
-}
 std::string experienceOf(const SellItemInfo& good) { return getLang("9400874") + ":" + CC_ITOA(good.m_exp); }
 
 bool isUnlocked(const SellItemInfo& good) {
@@ -73,12 +70,8 @@ bool isUnlocked(const SellItemInfo& good) {
 }
 
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
-    return {.price = good.m_value1,
-            .currency = int{WorldResourceType::svipPoint},
-            .left = good.getBuyCount(),
-            .purse = static_cast<double>(VipStoreController::storePoints()),
-            .note = experienceOf(good),
-            .name = nameOf(good)};
+    return {good.m_value1, int{WorldResourceType::svipPoint}, good.getBuyCount(),
+            static_cast<double>(VipStoreController::storePoints()), experienceOf(good)};
 }
 
 class ItemSellcell : public Layer {
@@ -103,8 +96,8 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
     cell->good_ = good;
     cell->purchase_ = &purchase;
     const VipStoreOfferCell_ui& ui = *cell->ui;
-    LibaoCommonFunc::createItemInfoShow({R_GOODS, good->m_item_id}, {.iconNode = ui.m_iconNode, .iconSize = kIcon});
-    ui.m_itemName->setString(nameOf(*good));
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good->m_item_id},
+                                        {.iconNode = ui.m_iconNode, .iconSize = kIcon, .nameLabel = ui.m_itemName});
     if (isBuff(*good)) {
         constexpr int kOfBuffs = 5;
         ui.m_iconNode->removeAllChildren();
@@ -112,6 +105,7 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
             *ui.m_iconNode, kOfBuffs, kIcon,
             CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good->m_item_id), CCLoadSpriteType_RESOURCE),
             kBuff);
+        ui.m_itemName->setString(LibaoCommonFunc::itemName(good->m_item_id));
     }
     ItemTip tip = goodsTip(good->m_item_id);
     tip.text += "\n" + experienceOf(*good);

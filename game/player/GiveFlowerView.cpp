@@ -141,6 +141,7 @@ void GiveFlowerView::onEnter() {
     });
     UIComponent::showPopupView(HudMode::WithGold);
     updateInfo(false);
+    updateUseInfo();
 }
 
 // --- The list.

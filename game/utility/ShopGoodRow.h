@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/ShopPurchase.h"
 #include "host/CCLoadSprite.h"
@@ -19,7 +20,7 @@ void showShopGood(const Ui& ui, const SellItemInfo& good, const ShopPurchase::Te
     addOnGround(*ui.m_iconNode, kColor, kGround,
                 CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id), CCLoadSpriteType_RESOURCE),
                 kIcon);
-    ui.m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
+    ui.m_itemName->setString(LibaoCommonFunc::itemName(good.m_item_id));
     ui.m_itemPrice->setString(CC_ITOA_K(terms.price));
     ui.m_buyCountTxt->setVisible(limit > 0);
     ui.m_buyCountBg->setVisible(limit > 0);

@@ -9,6 +9,7 @@
 
 #include "CommonLib/Controller.h"
 #include "CommonLib/Lang.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
@@ -74,7 +75,7 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     const std::string& item = good->m_item_id;
     const std::string description = getLang(CCCommonUtilsForLua::getPropById(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
-        CCCommonUtilsForLua::getIcon(item), terms.name.empty() ? CCCommonUtilsForLua::getNameById(item) : terms.name,
+        CCCommonUtilsForLua::getIcon(item), LibaoCommonFunc::itemName(item),
         terms.note.empty() ? description : description + "\n" + terms.note, static_cast<int>(terms.price), -1,
         tied(this,
              [this, shown = Shown{sellId, item, terms.price, terms.currency, from}](int count) { pay(shown, count); }),

@@ -22,8 +22,6 @@ public:
         double purse = 0;
         /// What the question says below the good's description.
         std::string note = {};
-        /// What its row calls the good, where that isn't the host's name for it.
-        std::string name = {};
 
         /// How many he may buy and can pay for.
         int most() const;

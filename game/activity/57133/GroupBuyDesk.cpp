@@ -40,6 +40,13 @@ void closeScreenOf(const Node& part) {
     }
 }
 
+/// As the store sells it, which may differ from what the event tells.
+std::string priceOf(const SharePack& pack) {
+    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
+    return item ? LuaController::getDollarString(item->dollar, item->product_id)
+                : LuaController::getDollarString(pack.dollar, pack.product_id);
+}
+
 /// Side by side, as one text in the middle.
 void joinTexts(Label& first, Label& second) {
     constexpr float kGap = 12;
@@ -126,7 +133,7 @@ void GroupBuyDesk::showSlots() {
         }
         const SharePack& pack = packs[i];
         const std::string caption = getLang("151943", numberText(pack.exchangePoint));
-        const std::string price = LuaController::getDollarString(pack.dollar, pack.product_id);
+        const std::string price = priceOf(pack);
         const bool isOther = caption != slot.caption->getString() || price != slot.price->getString();
         if (isOther && !slot.price->getString().empty()) underFinger::changedByItself(*slot.button);
         slot.caption->setString(caption);
@@ -161,12 +168,11 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     const SharePack pack = activityInfo->exchangeArr[slot];
     if (activityInfo->state() == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
     if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
-    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
-    if (!item) return;
+    if (!LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId)) return;
     // Nobody pays a price that his button doesn't show.
-    if (LuaController::getDollarString(item->dollar, item->product_id) != members_.slots[slot].price->getString()) {
+    if (priceOf(pack) != members_.slots[slot].price->getString()) {
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
-        return ask();
+        return showSlots();
     }
     // The answer after the payment wakes them, none that was asked for before.
     isPaying_ = true;

@@ -121,6 +121,7 @@ void activityView::setRewardItemView() {
     const float whole = height + ui->m_contentView->getContentSize().height;
     ui->m_infoList->setScrollSize({items.getContentSize().width, whole});
     ui->m_infoList->setContentOffset({0, ui->m_infoList->getViewSize().height - whole});
+    ui->m_infoList->setDragEnabled(whole > ui->m_infoList->getViewSize().height);
 }
 
 NodePtr activityView::heading(bool hasNext) {

@@ -9,9 +9,17 @@
 
 namespace {
 
-const LibaoCommonFunc::PackExtras extras([](const std::string& productId) {
-    return FestivalStoreController::getInstance().getActExtraItemData(productId);
-});
+const LibaoCommonFunc::PackExtras extras(&FestivalStoreController::getActExtraItemData);
+
+FestivalStoreController::ExtraItems readExtraItems() {
+    FestivalStoreController::ExtraItems items;
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99039", "k1"), "|")) {
+        std::vector<std::string> fields = splitString(entry, ";");
+        fields.resize(3);
+        if (!entry.empty()) items[fields[0]].push_back({R_GOODS, fields[1], tonumber(fields[2])});
+    }
+    return items;
+}
 
 }  // namespace
 
@@ -19,17 +27,12 @@ std::vector<RewardEntry> FestivalStoreController::getActExtraItemData(const std:
     constexpr char kFestivalStore[] = "57189";
     if (!getFunctionOn() || !ActivityController::isActivityOpen(kFestivalStore)) return {};
     const auto list = getConfigData().find(productId);
-    return list == itemListTbl_.end() ? std::vector<RewardEntry>() : list->second;
+    return list == getConfigData().end() ? std::vector<RewardEntry>() : list->second;
 }
 
 bool FestivalStoreController::getFunctionOn() { return isFunOpenByKey("festival_mall"); }
 
 const FestivalStoreController::ExtraItems& FestivalStoreController::getConfigData() {
-    if (std::exchange(isRead_, true)) return itemListTbl_;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99039", "k1"), "|")) {
-        std::vector<std::string> fields = splitString(entry, ";");
-        fields.resize(3);
-        if (!entry.empty()) itemListTbl_[fields[0]].push_back({R_GOODS, fields[1], tonumber(fields[2])});
-    }
-    return itemListTbl_;
+    static const ExtraItems items = readExtraItems();
+    return items;
 }

@@ -5,20 +5,15 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Controller.h"
 #include "game/utility/RewardEntry.h"
 
-class FestivalStoreController : public Controller<FestivalStoreController> {
+class FestivalStoreController {
 public:
     using ExtraItems = std::map<std::string, std::vector<RewardEntry>>;
 
     /// Extra items for the packs of a store product; none while the event doesn't run.
-    std::vector<RewardEntry> getActExtraItemData(const std::string& productId);
+    static std::vector<RewardEntry> getActExtraItemData(const std::string& productId);
     static bool getFunctionOn();
-    /// The extra items by product, whether or not the event runs.
-    const ExtraItems& getConfigData();
-
-private:
-    ExtraItems itemListTbl_;
-    bool isRead_ = false;
+    /// The extra items by product, whether or not the event runs. Read once.
+    static const ExtraItems& getConfigData();
 };

@@ -42,7 +42,7 @@ int heldOf(const ItemId& item) { return ToolController::getToolInfoForLua(item).
 
 void showMoney(Node& place, const ItemId& item) {
     place.removeAllChildren();
-    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item), CCLoadSpriteType_RESOURCE),
+    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.text()), CCLoadSpriteType_RESOURCE),
                kMoney);
 }
 
@@ -53,7 +53,7 @@ ShopItemPurchase::Terms termsOf(const ShopItemInfo& good) {
     const double held = heldOf(money), price = good.m_value_item_num;
     const double affordable = price > 0 ? std::max(1.0, std::floor(held / price)) : kMost;
     const double left = limitOf(good) > 0 ? limitOf(good) - boughtOf(good) : kMost;
-    return {price, CCCommonUtilsForLua::getIcon(money), held, static_cast<int>(std::min(left, affordable))};
+    return {price, CCCommonUtilsForLua::getIcon(money.text()), held, static_cast<int>(std::min(left, affordable))};
 }
 
 class FestivalStoreView;

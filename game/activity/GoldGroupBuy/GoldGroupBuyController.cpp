@@ -14,6 +14,18 @@ namespace {
 
 constexpr char kSettings[] = "99038";
 
+/// What each coupon takes off, by its item.
+std::map<std::string, double> readCoupons() {
+    std::map<std::string, double> values;
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(kSettings, "k1"), "|")) {
+        const std::vector<std::string> fields = splitString(entry, ";");
+        double value = 0;
+        if (fields.size() < 2 || !spellsNumber(fields[1], value)) values.erase(fields[0]);
+        else values[fields[0]] = value;
+    }
+    return values;
+}
+
 }  // namespace
 
 GoldGroupBuyController::LevelDay GoldGroupBuyController::getLevelDayInfo() {
@@ -43,13 +55,7 @@ double GoldGroupBuyController::priceOf(const ShopItemInfo& good, int count, doub
 }
 
 std::optional<std::vector<GoldGroupBuyController::Coupon>> GoldGroupBuyController::getCouponData() {
-    std::map<std::string, double> values;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(kSettings, "k1"), "|")) {
-        const std::vector<std::string> fields = splitString(entry, ";");
-        double value = 0;
-        if (fields.size() < 2 || !spellsNumber(fields[1], value)) values.erase(fields[0]);
-        else values[fields[0]] = value;
-    }
+    static const std::map<std::string, double> values = readCoupons();
     if (values.empty()) return {};
     std::vector<Coupon> coupons;
     for (const auto& [id, value] : values) {
