@@ -1,4 +1,4 @@
-// Configuration groups and feature switches. Single fields: `CCCommonUtilsForLua::getPropById`.
+// Configuration groups and feature switches. Single fields: `fieldOf` (`host/CommonConfig.h`).
 #pragma once
 
 #include <string>

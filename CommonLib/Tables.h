@@ -19,3 +19,7 @@ std::vector<Dictionary::Entry> ipairs4ScatteredT(const Dictionary& record);
 
 /// The pieces between delimiters. One at the very end opens no further piece; `CCCommonUtilsForLua::splitString` does.
 std::vector<std::string> splitString(std::string_view text, std::string_view delimiter);
+/// One of them, or "" when there are fewer.
+inline std::string pieceAt(const std::vector<std::string>& pieces, std::size_t i) {
+    return i < pieces.size() ? pieces[i] : std::string();
+}

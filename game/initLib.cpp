@@ -10,10 +10,10 @@
 
 void initLib() {
     LuaWorldController::getInstance();
-    GrowthFundController::getInstance();
-    GoldVowController::getInstance();
-    NewRecallController::getInstance();
-    CivilizationController::getInstance();
-    CivFortressController::getInstance();
-    ActivityPageController::getInstance();
+    growthFund();
+    goldVow();
+    newRecall();
+    civilizations();
+    fortresses();
+    activityPages();
 }

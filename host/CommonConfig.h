@@ -22,3 +22,8 @@ bool checkVersion(std::string_view version);
 bool isTmpZipFileExist(std::string_view packageName);
 
 }  // namespace CCCommonUtilsForLua
+
+/// The same in one word: `fieldOf(heroId, "name")`.
+inline std::string fieldOf(const ItemId& rowId, std::string_view name) {
+    return CCCommonUtilsForLua::getPropById(rowId, name);
+}

@@ -32,8 +32,12 @@ public:
     /// Points that the window offers beyond the layout's design height.
     float getExtendHeight();
     void closeSelf();
-    /// What a layout's close button calls unless the screen says otherwise.
+    /// What a layout's close button calls unless the screen says otherwise: each goes by one of these names.
     void onCloseBtnClick() { closeSelf(); }
+    void onCloseButtonClick() { closeSelf(); }
+    void onCloseClick() { closeSelf(); }
+    void onClickClose() { closeSelf(); }
+    void onClickCloseBtn() { closeSelf(); }
     /// Excluded popups stay when the host clears the others.
     void setExcluded(bool excluded);
     void setModelLayerOpacity(int opacity);

@@ -34,14 +34,12 @@ void ToolController::initInLua() {
 
 const std::vector<int>& ToolController::getStoneData() { return stones; }
 
-int ToolController::getStoneNext(int stoneId) {
-    return Value(CCCommonUtilsForLua::getPropById(stoneId, "para1")).integer();
-}
+int ToolController::getStoneNext(int stoneId) { return Value(fieldOf(stoneId, "para1")).integer(); }
 
 std::vector<int> ToolController::getFitStoneDataByEquipLevel(int level) {
     std::vector<int> fitting;
     std::ranges::copy_if(getStoneData(), std::back_inserter(fitting), [&](int stone) {
-        const auto range = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(stone, "para5"), ";");
+        const auto range = CCCommonUtilsForLua::splitString(fieldOf(stone, "para5"), ";");
         return range.size() >= 2 && Value(range[0]).number() <= level && level <= Value(range[1]).number();
     });
     return fitting;

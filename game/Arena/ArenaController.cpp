@@ -81,14 +81,13 @@ const ArenaPlayer* ArenaController::find(std::string_view uid) const {
 }
 
 Dictionary getArenaInfo(const Dictionary& player) {
-    const ArenaPlayer* found = ArenaController::getInstance().find(player.text("uid"));
+    const ArenaPlayer* found = arena().find(player.text("uid"));
     return {{"side", found ? found->side : "-1"}};
 }
 
 Dictionary getIsMyArenaSide(const Dictionary& player) {
-    const ArenaController& arena = ArenaController::getInstance();
-    const ArenaPlayer* self = arena.find(GlobalData::playerInfo().uid());
-    const ArenaPlayer* found = arena.find(player.text("uid"));
+    const ArenaPlayer* self = arena().find(GlobalData::playerInfo().uid());
+    const ArenaPlayer* found = arena().find(player.text("uid"));
     const bool same = self && found && Value(self->side).number() == Value(found->side).number();
     return {{"result", same ? "1" : "0"}};
 }

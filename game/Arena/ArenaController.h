@@ -66,6 +66,8 @@ public:
     double enemyScore = 0;
 };
 
+inline ArenaController& arena() { return ArenaController::getInstance(); }
+
 // What the host asks by name.
 
 /// The arena's side of the player with that "uid", as "side".

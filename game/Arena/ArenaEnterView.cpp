@@ -51,8 +51,6 @@ std::optional<StateTexts> textsOf(std::optional<ArenaState> state) {
     return {};
 }
 
-ArenaController& arena() { return ArenaController::getInstance(); }
-
 }  // namespace
 
 std::shared_ptr<ArenaEnterView> ArenaEnterView::create() {

@@ -14,7 +14,7 @@ class ArenaIcon : public HudIcon {
 public:
     static std::shared_ptr<HudIcon> create(Size, Size) {
         if (!isFunOpenByKey("fight_arena")) return nullptr;
-        ArenaController::getInstance().startArenaInfo();
+        arena().startArenaInfo();
         return std::make_shared<ArenaIcon>();
     }
 

@@ -35,13 +35,12 @@ public:
 
 private:
     void tick() {
-        const ArenaController& arena = ArenaController::getInstance();
-        const double left = std::max(0.0, arena.endTime - getTimeStamp());
-        const double share = arena.totalTime > 0 ? left / arena.totalTime : 0;
+        const double left = std::max(0.0, arena().endTime - getTimeStamp());
+        const double share = arena().totalTime > 0 ? left / arena().totalTime : 0;
         ui->m_time->setString(getLang("164056", format_time(left)));
         ui->m_timeProgress->setPercentage(static_cast<float>((1 - share) * 100));
-        ui->m_greenScore->setString(getLang("165266", CC_CMDITOA(arena.ownScore)));
-        ui->m_blueScore->setString(getLang("106235", CC_CMDITOA(arena.enemyScore)));
+        ui->m_greenScore->setString(getLang("165266", CC_CMDITOA(arena().ownScore)));
+        ui->m_blueScore->setString(getLang("106235", CC_CMDITOA(arena().enemyScore)));
     }
 
     void refreshSelf() override {

@@ -35,3 +35,5 @@ public:
 private:
     bool isKnown_ = false;
 };
+
+inline BalanceAccount& balance() { return BalanceAccount::getInstance(); }

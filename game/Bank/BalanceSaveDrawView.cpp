@@ -25,19 +25,17 @@
 
 namespace {
 
-BalanceAccount& account() { return BalanceAccount::getInstance(); }
-
 /// Without zeros at its end: 3.6, and 5.
-std::string shortRate() { return Value(account().m_yearRate).text() + "%"; }
+std::string shortRate() { return Value(balance().m_yearRate).text() + "%"; }
 
 /// The reason why the amount can't go in or out; empty for none.
 std::string objection(bool isDeposit, int amount) {
     if (!isDeposit) {
         if (amount <= 0) return getLang("149255");
-        return amount > account().m_myTotalGold ? getLang("149231") : "";
+        return amount > balance().m_myTotalGold ? getLang("149231") : "";
     }
-    if (amount < account().m_minNum) return getLang("149229", account().m_minNum);
-    return amount > account().room() ? getLang("149230", account().room()) : "";
+    if (amount < balance().m_minNum) return getLang("149229", balance().m_minNum);
+    return amount > balance().room() ? getLang("149230", balance().room()) : "";
 }
 
 class BalanceSaveDrawView : public PanelPopup {
@@ -79,8 +77,8 @@ std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
     ui.m_useEditNode->changed = [box = ui.m_useEditNode] { groupThousands(*box); };
     ui.m_useEditNode->ended = [view = view.get()] { view->editBoxReturn(); };
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
-    ui.m_labelCurrentGold->setString(isDeposit ? getLang("149250", account().room())
-                                               : getLang("149244", account().m_myTotalGold));
+    ui.m_labelCurrentGold->setString(isDeposit ? getLang("149250", balance().room())
+                                               : getLang("149244", balance().m_myTotalGold));
     const BankConfig& rules = BankConfig::getInstance();
     ui.m_labelTiming->setString(
         getLang("149220", CCCommonUtilsForLua::timeStampToMD(getTimeStamp() + rules.k4 + rules.k3)));
@@ -94,9 +92,9 @@ void BalanceSaveDrawView::onEnter() {
 
 double BalanceSaveDrawView::most() const {
     constexpr double kMost = std::numeric_limits<int>::max();
-    if (!account().isKnown()) return kMost;
+    if (!balance().isKnown()) return kMost;
     const double held =
-        isDeposit_ ? std::min(account().room(), GlobalData::playerInfo().gold()) : account().m_myTotalGold;
+        isDeposit_ ? std::min(balance().room(), GlobalData::playerInfo().gold()) : balance().m_myTotalGold;
     return std::clamp(std::floor(held), 0.0, kMost);
 }
 
@@ -107,12 +105,12 @@ void BalanceSaveDrawView::editBoxReturn() {
 }
 
 void BalanceSaveDrawView::showAmount() {
-    ui->m_labelWillGet->setString(getLang("149253", account().income(amount_)));
+    ui->m_labelWillGet->setString(getLang("149253", balance().income(amount_)));
     CCCommonUtilsForLua::setButtonSprite(ui->m_okBtn, amount_ > 0 ? "btn_green3.png" : "Btn_grey.png");
 }
 
 void BalanceSaveDrawView::onOkClick() {
-    if (!account().isKnown()) return tellAnswerAwaited();
+    if (!balance().isKnown()) return tellAnswerAwaited();
     if (const std::string text = objection(isDeposit_, amount_); !text.empty())
         return CCCommonUtilsForLua::flyHint(text);
     if (isDeposit_) askToDeposit();
@@ -121,17 +119,17 @@ void BalanceSaveDrawView::onOkClick() {
 
 void BalanceSaveDrawView::askToDeposit() {
     const auto text = [amount = amount_] {
-        return getLang("149222", amount, account().m_myTotalGold + amount, shortRate(), account().income(amount));
+        return getLang("149222", amount, balance().m_myTotalGold + amount, shortRate(), balance().income(amount));
     };
     askToPay(this, {.text = text,
                     .price = [amount = amount_] { return amount; },
-                    .holds = [rate = account().m_yearRate] { return rate == account().m_yearRate; },
+                    .holds = [rate = balance().m_yearRate] { return rate == balance().m_yearRate; },
                     .pay = [](int amount) { std::make_shared<BalanceInputCmd>(0, amount)->send(); }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {
     const auto agreed = [amount = amount_] { std::make_shared<BalanceDrawCmd>(0, amount)->send(); };
-    YesNoDialog::show(getLang("149219", amount_, account().m_myTotalGold - amount_), tied(this, agreed));
+    YesNoDialog::show(getLang("149219", amount_, balance().m_myTotalGold - amount_), tied(this, agreed));
 }
 
 }  // namespace

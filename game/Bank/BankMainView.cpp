@@ -21,8 +21,6 @@
 
 namespace {
 
-BalanceAccount& account() { return BalanceAccount::getInstance(); }
-
 class BankMainView : public PopupBaseView {
 public:
     static std::shared_ptr<BankMainView> create() {
@@ -39,7 +37,6 @@ public:
     }
     void onSaveClick() { openDialog("BalanceSaveDrawView", {1}); }
     void onDrawClick() { openDialog("BalanceSaveDrawView", {2}); }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<BankMainView_ui> ui;
 
@@ -64,7 +61,7 @@ const ScreenRows screens{{"BankMainView", creates<&BankMainView::create>}};
 
 void BankMainView::onEnter() {
     endCount();
-    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { setTotalNum(account().m_myTotalGold); });
+    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { setTotalNum(balance().m_myTotalGold); });
     scheduleInScene(
         [this](float) {
             if (askAt_ && *askAt_ <= getTimeStamp()) ask();
@@ -81,20 +78,20 @@ void BankMainView::ask() {
 void BankMainView::refreshView() {
     constexpr double kSettling = 7, kPause = SEC_OF_MIN;
     constexpr float kLarge = 60, kSmall = 30, kGap = 10;
-    const double now = getTimeStamp(), settled = account().m_myNextIncomeTime + kSettling;
+    const double now = getTimeStamp(), settled = balance().m_myNextIncomeTime + kSettling;
     askAt_ = settled > now ? settled : now + kPause;
 
-    const bool hasIncome = account().lastIncome > 0;
+    const bool hasIncome = balance().lastIncome > 0;
     ui->m_lastGold->setFontSize(hasIncome ? kLarge : kSmall);
-    ui->m_lastGold->setString(hasIncome ? CC_CMDITOA(account().lastIncome) : getLang("149257"));
+    ui->m_lastGold->setString(hasIncome ? CC_CMDITOA(balance().lastIncome) : getLang("149257"));
     ui->m_goldIcon->setVisible(hasIncome);
     ui->m_goldIcon->setPositionX(ui->m_lastGold->getPositionX() - ui->m_lastGold->getContentSize().width / 2 -
                                  ui->m_goldIcon->getContentSize().width / 2 - kGap);
-    ui->m_accumGold->setString(account().totalIncome > 0 ? CC_CMDITOA(account().totalIncome) : getLang("149257"));
-    ui->m_yearRateNum->setString(decimals(account().m_yearRate, 2) + "%");
+    ui->m_accumGold->setString(balance().totalIncome > 0 ? CC_CMDITOA(balance().totalIncome) : getLang("149257"));
+    ui->m_yearRateNum->setString(decimals(balance().m_yearRate, 2) + "%");
     endCount();
-    ui->m_redPoint->setVisible(account().hasNewIncome);
-    if (account().hasNewIncome) showNewIncome();
+    ui->m_redPoint->setVisible(balance().hasNewIncome);
+    if (balance().hasNewIncome) showNewIncome();
 }
 
 void BankMainView::showNewIncome() {
@@ -130,10 +127,10 @@ void BankMainView::updateGoldText() {
 
 void BankMainView::endCount() {
     unschedule(std::exchange(m_entry_updateGoldText, 0));
-    m_myFinTotalGold = account().m_myTotalGold;
+    m_myFinTotalGold = balance().m_myTotalGold;
     ui->m_wealthGold->stopAllActions();
     ui->m_wealthGold->setScale(1);
-    if (account().isKnown()) ui->m_wealthGold->setString(CC_CMDITOA(m_myFinTotalGold));
+    if (balance().isKnown()) ui->m_wealthGold->setString(CC_CMDITOA(m_myFinTotalGold));
 }
 
 /// Between the player's purse, at the top right of the window, and the balance.

@@ -40,3 +40,5 @@ private:
     std::vector<BankOperationInfo> m_record_list;
     bool areDepositsKnown_ = false;
 };
+
+inline BankController& bank() { return BankController::getInstance(); }

@@ -10,12 +10,6 @@
 #include "host/GameController.h"
 #include "host/LuaController.h"
 
-namespace {
-
-BankController& bank() { return BankController::getInstance(); }
-
-}  // namespace
-
 void BankListCommand::errorCallBack(const Dictionary& params) {
     FlyTextCommand::errorCallBack(params);
     onReply(params);

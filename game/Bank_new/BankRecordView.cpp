@@ -40,8 +40,7 @@ public:
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, MSG_BANG_BUY_HISTORY, [this] {
             hasRecords_ = true;
-            ui->updateTableViewDataSource<BankRecordCell>(ui->m_listNode,
-                                                          BankController::getInstance().getRecordList());
+            ui->updateTableViewDataSource<BankRecordCell>(ui->m_listNode, bank().getRecordList());
         });
         std::make_shared<BankBuyHistory>()->send();
     }

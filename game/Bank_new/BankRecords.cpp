@@ -12,7 +12,7 @@ BankTerms::BankTerms(const Dictionary& record)
       rate(record.text("rate", "0")),
       extraRate(record.text("extraRate", "0")) {}
 
-std::string BankTerms::name() const { return getLang(CCCommonUtilsForLua::getPropById(type, "name")); }
+std::string BankTerms::name() const { return getLang(fieldOf(type, "name")); }
 
 double BankTerms::payout(double gold) const {
     return std::floor(portion(portion(gold, 100 + tonumber(rate)), 100 + tonumber(extraRate)));

@@ -115,6 +115,6 @@ void BankSaveDrawView::showYesNo() {
     };
     askToPay(this, {.text = text,
                     .price = [gold = m_hireNum] { return gold; },
-                    .holds = [product = product_] { return BankController::getInstance().keeps(product); },
+                    .holds = [product = product_] { return bank().keeps(product); },
                     .pay = pay});
 }

@@ -18,7 +18,6 @@ public:
     void onEnter() override;
 
     void onOkButtonClick();
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<BankSaveDrawView_ui> ui;
 

@@ -23,8 +23,6 @@
 
 namespace {
 
-BankController& bank() { return BankController::getInstance(); }
-
 /// An offer, which leads to the choice of an amount.
 class BankMainStoreCell : public TableViewCell {
 public:
@@ -32,9 +30,8 @@ public:
         product_ = product;
         ui->m_nameStoreLabel->setString(product.name());
         ui->m_iconNode->removeAllChildren();
-        const std::string picture = CCCommonUtilsForLua::getPropById(product.type, "pic");
-        if (const auto icon = picture.empty() ? nullptr : CCLoadSprite::createSprite(picture + ".png"))
-            ui->m_iconNode->addChild(icon);
+        const std::string picture = fieldOf(product.type, "pic");
+        ui->m_iconNode->addChild(picture.empty() ? nullptr : CCLoadSprite::createSprite(picture + ".png"));
         ui->m_cycleLabel_time->setString(format_time(product.time));
         ui->m_rateLabel_num->setString(product.rate + "%");
     }

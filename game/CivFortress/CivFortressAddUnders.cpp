@@ -65,7 +65,7 @@ private:
 
     void addStore() {
         constexpr float kIcon = 30;
-        const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(fortress_.level);
+        const CivFortressLevel* level = fortresses().getCivFortressXmlData(fortress_.level);
         if (!level) return;
         maxJiejingNum = level->storage_ceiling;
         m_jieJingLabel = addPlate({}, kStoreY);
@@ -89,7 +89,7 @@ private:
     void updateSelf(const Value& index) {
         if (!index || index.integer() != fortress_.pointId || hasQuit) return;
         const auto told = [this](const auto& fortress) { showAttacked(*fortress); };
-        CivFortressController::getInstance().getOtherCivFortressInfo(fortress_.uid, tied(this, told));
+        fortresses().getOtherCivFortressInfo(fortress_.uid, tied(this, told));
     }
 
     void showAttacked(const CivFortress& now) {

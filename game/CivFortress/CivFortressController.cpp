@@ -118,7 +118,7 @@ bool CivFortressController::checkPlaceEnoughRes() {
     const CivFortressLevel* row = m_data ? getCivFortressXmlData(m_data->level) : nullptr;
     return row && row->wood <= CCCommonUtilsForLua::getCurResourceByType(WorldResourceType::Wood) &&
            row->iron <= CCCommonUtilsForLua::getCurResourceByType(WorldResourceType::Iron) &&
-           row->integral <= CivilizationController::getInstance().getCivilizationScore();
+           row->integral <= civilizations().getCivilizationScore();
 }
 
 void CivFortressController::placeCivFortress() {
@@ -149,8 +149,7 @@ void CivFortressController::placeOrViewCivFortrss() {
 void CivFortressController::startPlaceCmd(int index) {
     request(this, "civilizationCastle.place", {{"pointId", index}}, [this, index](const Dictionary& reply) {
         GlobalDataCtr::updateResourceInfo(reply.dictionary("resource"));
-        if (reply.has("civilizationScore"))
-            CivilizationController::getInstance().setCivilizationScore(reply.number("civilizationScore"));
+        if (reply.has("civilizationScore")) civilizations().setCivilizationScore(reply.number("civilizationScore"));
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
         getCivFortressInfoCmd();
     });

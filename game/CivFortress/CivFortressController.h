@@ -67,3 +67,5 @@ private:
     std::shared_ptr<CivFortress> m_data;
     std::map<int, CivFortressLevel> m_xmlData;
 };
+
+inline CivFortressController& fortresses() { return CivFortressController::getInstance(); }

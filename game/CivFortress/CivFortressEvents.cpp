@@ -5,15 +5,13 @@
 
 namespace {
 
-CivFortressController& fortress() { return CivFortressController::getInstance(); }
-
 const EventRows events{
-    {"onCivFortressEvent", [](const Value& data, std::string_view key) { fortress().fireCommonEvent(key, data); }},
+    {"onCivFortressEvent", [](const Value& data, std::string_view key) { fortresses().fireCommonEvent(key, data); }},
 };
 
 const LoginRows steps{
-    {LoginStep::CivFortressSettings, [](const Dictionary& config) { fortress().initConfigData(config); }},
-    {LoginStep::CivFortressState, [](const Dictionary&) { fortress().initDataEnd(); }},
+    {LoginStep::CivFortressSettings, [](const Dictionary& config) { fortresses().initConfigData(config); }},
+    {LoginStep::CivFortressState, [](const Dictionary&) { fortresses().initDataEnd(); }},
 };
 
 }  // namespace

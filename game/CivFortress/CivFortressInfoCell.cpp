@@ -36,7 +36,7 @@ bool CivFortressInfoCell::onTouchBegan(float x, float y) { return row_.troops &&
 void CivFortressInfoCell::showSum() const {
     constexpr float kGap = 6;
     const CivFortress& fortress = *row_.fortress;
-    const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(fortress.level);
+    const CivFortressLevel* level = fortresses().getCivFortressXmlData(fortress.level);
     const int own = fortress.ownSoldiers(), allied = fortress.alliedSoldiers(), marches = fortress.alliedMarches();
     const int mostOwn = fortress.maxMarchSoldierCount, mostAllied = fortress.maxAidSoldierCount;
     const auto show = [&](Label* caption, Label* value, const char* text, const std::string& number) {

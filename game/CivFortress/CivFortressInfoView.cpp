@@ -28,8 +28,6 @@
 
 namespace {
 
-CivFortressController& fortresses() { return CivFortressController::getInstance(); }
-
 class CivFortressInfoView : public PopupBaseView {
 public:
     /// `dataMap` is what the map knows of the fortress.

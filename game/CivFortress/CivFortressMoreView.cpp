@@ -22,8 +22,6 @@ namespace {
 constexpr int kFortressBuilding = 443000072;
 constexpr Color3 kTooFew = colors::kRed, kEnough = colors::kGreen, kBelowCap{255, 124, 10};
 
-CivFortressController& fortresses() { return CivFortressController::getInstance(); }
-
 class CivFortressMoreView : public PopupBaseView {
 public:
     /// `dict` names the building in the city: "buildingKey".
@@ -86,7 +84,7 @@ void CivFortressMoreView::showCosts() const {
         label->setColor(held < need ? kTooFew : kEnough);
     };
     const ResourceInfo resources = GlobalData::resourceInfo();
-    const double score = CivilizationController::getInstance().getCivilizationScore();
+    const double score = civilizations().getCivilizationScore();
     show(ui->m_iconNumLabel1, resources.totalWood(), CC_ITOA_K(resources.totalWood()), m_xmlData.wood);
     show(ui->m_iconNumLabel2, resources.totalIron(), CC_ITOA_K(resources.totalIron()), m_xmlData.iron);
     show(ui->m_iconNumLabel3, score, CC_ITOA(score), m_xmlData.integral);

@@ -38,7 +38,7 @@ public:
     /// The buttons stay as they are; what they do goes by the newest record.
     void onEnter() override {
         const auto told = [this](const auto& fortress) { m_luaMap = fortress; };
-        CivFortressController::getInstance().getOtherCivFortressInfo(m_luaMap->uid, tied(this, told));
+        fortresses().getOtherCivFortressInfo(m_luaMap->uid, tied(this, told));
     }
 
 private:
@@ -62,14 +62,14 @@ private:
         closeThis();
     }
     void clickItemSpeed() {
-        const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(m_luaMap->level);
+        const CivFortressLevel* level = fortresses().getCivFortressXmlData(m_luaMap->level);
         if (!level) return;
         PropSpeedupView::showForFortress(level->time, m_luaMap->buildTime);
         closeThis();
     }
     void clickCivFortressRemove() {
         YesNoDialog::show(getLang("310040"), [tile = weak_from_this()] {
-            CivFortressController::getInstance().removeCivFortress();
+            fortresses().removeCivFortress();
             if (const auto open = tile.lock()) std::static_pointer_cast<CivFortressWorldTile>(open)->closeThis();
         });
     }
@@ -77,7 +77,7 @@ private:
         if (isTooEarly(*m_luaMap)) return;
         int room = 0;
         if (relation_ == CivFortressRelation::Ally && m_luaMap->maxAidSoldierCount > 0) {
-            const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(m_luaMap->level);
+            const CivFortressLevel* level = fortresses().getCivFortressXmlData(m_luaMap->level);
             room = m_luaMap->maxAidSoldierCount - m_luaMap->alliedSoldiers();
             const bool isFull = level && m_luaMap->alliedMarches() >= level->garrison_quantity;
             if (isFull || room <= 0) return CCCommonUtilsForLua::flyHint(getLang(isFull ? "310050" : "115598"));

@@ -13,12 +13,10 @@
 
 namespace {
 
-std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
-
 std::string luckyAction() {
     const int action = CLuckdayController::iLuckyId();
-    if (action <= 0 || tonumber(field(action, "action")) <= 0) return {};
-    return getLang(field(action, "typename"));
+    if (action <= 0 || tonumber(fieldOf(action, "action")) <= 0) return {};
+    return getLang(fieldOf(action, "typename"));
 }
 
 void show(const NodePtr& screen, Shown shown, activityActions::Where where) {
@@ -33,7 +31,8 @@ void show(const NodePtr& screen, Shown shown, activityActions::Where where) {
 std::string activityActions::story(const ActivityEventObj& event) {
     if (event.id() != kLuckyDay) return getLang(event.get<std::string>("story"));
     const int total = CLuckdayController::totalTimes();
-    return getLang("9400543", total, field("99027", "k7"), luckyAction(), total - CLuckdayController::getEffectTimes());
+    return getLang("9400543", total, fieldOf("99027", "k7"), luckyAction(),
+                   total - CLuckdayController::getEffectTimes());
 }
 
 bool activityActions::offersSong() { return CCCommonUtilsForLua::getLanguage() == "zh_TW"; }

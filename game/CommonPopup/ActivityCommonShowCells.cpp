@@ -112,8 +112,7 @@ void ActivityCommonShowDoubleButton::refresh() {
 }
 
 void ActivityCommonShowDoubleButton::onClickButtonRight() {
-    SocialShareController::shareWeiBo(getLang("152005"),
-                                      CCCommonUtilsForLua::getPropById("recall_share", "picture_weibo"));
+    SocialShareController::shareWeiBo(getLang("152005"), fieldOf("recall_share", "picture_weibo"));
     ui->m_btnRight->setEnabled(false);
     weiBo_.state = 0;
 }

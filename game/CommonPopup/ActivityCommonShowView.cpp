@@ -54,7 +54,7 @@ std::string hospitalText(const std::string& story) {
 std::string descriptionOf(const ActivityEventObj& event) {
     if (event.id() == kHospitalRoom) return hospitalText(event.get<std::string>("story"));
     if (event.id() == kHospitalKing) {
-        const auto values = splitString(CCCommonUtilsForLua::getPropById("1503012", "effectValue"), ";");
+        const auto values = splitString(fieldOf("1503012", "effectValue"), ";");
         if (values.size() < 2) return {};
         return getLang(event.get<std::string>("story"), event.get<std::string>("kingNameHospital"), values[0],
                        values[1]);
@@ -85,7 +85,7 @@ std::shared_ptr<ActivityDetailBase> ActivityCommonShowView::create(const std::st
     const ActivityEventObj event = page->getObj();
     if (!event || !ActivityCommonShowView_ui::create(*page)) return nullptr;
     for (const Value& item : event.get<Array>("rewardIds")) page->rewards_.push_back(item.text());
-    const std::string jigsaws = CCCommonUtilsForLua::getPropById(id, "gear1");
+    const std::string jigsaws = fieldOf(id, "gear1");
     if (!jigsaws.empty()) page->jigsaws_ = splitString(jigsaws, ";");
     page->initBottom(event);
     page->initScrollView(event);
@@ -146,9 +146,7 @@ void ActivityCommonShowView::addStrip(ScrollColumn& body, const char* title, boo
 }
 
 void ActivityCommonShowView::addWays(ScrollColumn& body) {
-    const auto listOf = [this](const char* field) {
-        return splitString(CCCommonUtilsForLua::getPropById(m_id, field), ";");
-    };
+    const auto listOf = [this](const char* field) { return splitString(fieldOf(m_id, field), ";"); };
     const auto texts = listOf("desc_tips"), buttons = listOf("desc_gotype"), types = listOf("gotype"),
                items = listOf("go");
     if (texts.front().empty() || buttons.size() != texts.size() || types.size() != texts.size() ||
@@ -172,7 +170,7 @@ void ActivityCommonShowView::onClickBtn() {
     if (!event) return;
     if (m_id == kRefine) {
         PopupViewController::removeLastPopupView();
-        HeroManager::getInstance().jumpIntoPropertyXL();
+        heroes().jumpIntoPropertyXL();
         return;
     }
     if (activityActions::open(event, Where::InPlace)) return;

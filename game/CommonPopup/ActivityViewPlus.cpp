@@ -67,8 +67,8 @@ void ActivityViewPlus::showGround() {
 
 void ActivityViewPlus::showPictures(bool isMerged) {
     ui->m_iconNode->setClipping(true);
-    if (const NodePtr picture = m_cell->createAd(ui->m_iconNode->getContentSize())) ui->m_iconNode->addChild(picture);
-    if (const NodePtr icon = m_cell->createTopIcon()) ui->m_topIconNode->addChild(icon);
+    ui->m_iconNode->addChild(m_cell->createAd(ui->m_iconNode->getContentSize()));
+    ui->m_topIconNode->addChild(m_cell->createTopIcon());
     if (!isMerged) return;
     for (const char* effect : {"LimitActive2_0", "LimitActive2_1"}) {
         addParticle(*ui->m_topIconNode, effect);

@@ -72,8 +72,6 @@ const ScreenRows screens{
     {"ComposeMaterialView", creates<&ComposeMaterialView::create>, {"36001;36002;36003"}},
 };
 
-std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
-
 void sparkle(Node* effect, AnimationManager& animation) {
     effect->setVisible(true);
     animation.runAnimationsForSequenceNamed(kSparkle);
@@ -107,8 +105,8 @@ private:
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
         if (!tool) return;
         ui->m_iconNode->removeAllChildren();
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field(itemId_, "icon") + ".png", CCLoadSpriteType_GOODS),
-                   kIcon);
+        addPicture(*ui->m_iconNode,
+                   CCLoadSprite::createSprite(fieldOf(itemId_, "icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
         ui->m_label->setString(CC_CMDITOA(tool.getCNT()) + "/" + CC_CMDITOA(needed_));
         ui->m_label->setColor(tool.getCNT() >= needed_ ? kEnough : kMissing);
     }
@@ -131,7 +129,7 @@ std::shared_ptr<ComposeMaterialView> ComposeMaterialView::create(const std::stri
     return view;
 }
 
-std::string ComposeMaterialView::field(std::string_view name) const { return ::field(recipe(), name); }
+std::string ComposeMaterialView::field(std::string_view name) const { return fieldOf(recipe(), name); }
 
 std::vector<ComposeMaterialView::Part> ComposeMaterialView::parts(std::string_view name) const {
     std::vector<Part> result;
@@ -144,7 +142,7 @@ std::vector<ComposeMaterialView::Part> ComposeMaterialView::parts(std::string_vi
 
 std::string ComposeMaterialView::targetName() const {
     const auto targets = parts("target");
-    if (targets.size() == 1) return getLang(::field(targets[0].itemId, "name"));
+    if (targets.size() == 1) return getLang(fieldOf(targets[0].itemId, "name"));
     const std::string title = field("tips_title");
     return getLang(title.empty() ? "151263" : title);
 }
@@ -172,8 +170,8 @@ void ComposeMaterialView::refreshView() {
     const auto targets = parts("target");
     if (!targets.empty()) {
         const bool isDrawn = targets.size() > 1;
-        const std::string picture = isDrawn ? field("tips_icon") : ::field(targets[0].itemId, "icon");
-        const std::string text = isDrawn ? field("tips_desc") : ::field(targets[0].itemId, "description");
+        const std::string picture = isDrawn ? field("tips_icon") : fieldOf(targets[0].itemId, "icon");
+        const std::string text = isDrawn ? field("tips_desc") : fieldOf(targets[0].itemId, "description");
         addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png", CCLoadSpriteType_GOODS), kPicture);
         ui->m_target->setString(targetName());
         ui->m_targetdes->setString(getLang(text));

@@ -29,7 +29,6 @@ public:
 
     void onEnter() override { page_.setVisible(true); }
     void onExit() override { page_.setVisible(false); }
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<Lua_IPhoneBuy_ui> ui;
 

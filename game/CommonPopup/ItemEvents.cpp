@@ -11,8 +11,8 @@ namespace {
 /// "rewardId" may name a kind of list behind a bar.
 void openRewardList(const Dictionary& data) {
     const auto parts = splitString(data.text("rewardId"), "|");
-    const std::string rewardId = parts.empty() ? std::string() : parts[0];
-    const int showType = parts.size() < 2 ? 0 : Value(parts[1]).integer();
+    const std::string rewardId = pieceAt(parts, 0);
+    const int showType = Value(pieceAt(parts, 1)).integer();
     const Array rewards = GlobalData::getCachedRewardData(rewardId);
     if (rewards.empty()) GlobalData::checkAndRequestRewardData(rewardId);
     openDialog("RewardListShowView", {Dictionary{{"rewardId", rewardId},

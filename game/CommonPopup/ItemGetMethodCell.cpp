@@ -29,7 +29,7 @@ namespace {
 
 /// The hero trial can be played.
 bool isHeroChallengeOpen() {
-    return ImperialSceneLuaManager::getInstance().isLeftSceneOpened() && isFunOpenByKey("general") &&
+    return cityParts().isLeftSceneOpened() && isFunOpenByKey("general") &&
            FunBuildController::getFunbuildForLua(FUN_BUILD_HALLOFHERO_ID).isUnLock() &&
            isFunOpenByKey("hero_challenge");
 }

@@ -94,7 +94,7 @@ std::shared_ptr<ItemGetMethodView> ItemGetMethodView::create(const ItemId& itemI
     view->refreshView();
     view->arrange(!view->showType_.empty() && view->showPacks(view->showType_));
     view->watchOutside(ui.m_touchNode);
-    LiBaoController::getInstance().markViewNeedDel(view);
+    packs().markViewNeedDel(view);
     return view;
 }
 
@@ -119,13 +119,13 @@ bool ItemGetMethodView::showPacks(const std::string& showType) {
     constexpr float kScale = 0.77F;
     constexpr int kFirstButtons = 120;
     constexpr int kSecondButtons = 75;
-    if (!LiBaoController::getInstance().checkHasGoldItemByShowType(showType)) return false;
-    const NodePtr packs =
+    if (!packs().checkHasGoldItemByShowType(showType)) return false;
+    const NodePtr offer =
         Screens::getInstance().create("LuaGoldExchangeAdView", {showType, false, kFirstButtons, kSecondButtons});
-    if (!packs) return false;
-    packs->setScale(kScale);
-    ui->m_advNode->addChild(packs);
-    LiBaoController::getInstance().setIsNeedRemoveMarkView(true);
+    if (!offer) return false;
+    offer->setScale(kScale);
+    ui->m_advNode->addChild(offer);
+    packs().setIsNeedRemoveMarkView(true);
     return true;
 }
 
@@ -152,5 +152,5 @@ void ItemGetMethodView::onEnter() {
 /// Leaving without going on to a shop: a purchase closes all popups again, not only the marked ones.
 void ItemGetMethodView::touchedOutside() {
     closeSelf();
-    LiBaoController::getInstance().setIsNeedRemoveMarkView(false);
+    packs().setIsNeedRemoveMarkView(false);
 }

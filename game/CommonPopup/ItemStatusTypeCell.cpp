@@ -39,9 +39,7 @@ std::shared_ptr<ItemStatusTypeCell> ItemStatusTypeCell::create() {
     return cell;
 }
 
-std::string ItemStatusTypeCell::field(std::string_view name) const {
-    return CCCommonUtilsForLua::getPropById(statusId_, name);
-}
+std::string ItemStatusTypeCell::field(std::string_view name) const { return fieldOf(statusId_, name); }
 
 void ItemStatusTypeCell::setData(const std::string& statusId) {
     const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 70 : 92;

@@ -49,7 +49,7 @@ void ItemStatusView::onEnter() {
     ToolController::clearTypeItems();
     statusIds_.clear();
     for (const Value& id : FunBuildController::getCityItemStatus()) {
-        if (!marchOnly_ || CCCommonUtilsForLua::getPropById(id, "march_show") == "1") statusIds_.push_back(id.text());
+        if (!marchOnly_ || fieldOf(id, "march_show") == "1") statusIds_.push_back(id.text());
     }
     std::make_shared<ShowStatusItemCmd>(tied(this, [this] {
         ui->updateTableViewDataSource<ItemStatusTypeCell>(ui->m_infoList, statusIds_);

@@ -19,7 +19,6 @@ public:
     void setButtonCallBack(std::function<void()> callBack) { btnCallBack_ = std::move(callBack); }
 
     void onClickBtn();
-    void onCloseClick() { closeSelf(); }
     bool onTouchBegan(float, float) override { return true; }
     bool isTap(const Touch&) const override { return true; }
     void onTap(float, float) override { next(); }

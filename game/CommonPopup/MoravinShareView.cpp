@@ -31,7 +31,6 @@ public:
     std::shared_ptr<MoravinShareView_ui> ui;
 
 private:
-    static LuaActivityController& song() { return LuaActivityController::getInstance(); }
     void onGetDataInitEnd();
     void refreshListen();
 
@@ -57,10 +56,10 @@ std::shared_ptr<MoravinShareView> MoravinShareView::create() {
     auto view = std::make_shared<MoravinShareView>();
     if (!MoravinShareView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
-    if (!song().moravindata || !ActivityController::checkIsToday(song().lastmoravinrefreshtime)) {
+    if (!activityValues().moravindata || !ActivityController::checkIsToday(activityValues().lastmoravinrefreshtime)) {
         view->isWaiting_ = true;
         view->ui->m_shareBtn->setEnabled(false);
-        song().startGetMoravinData();
+        activityValues().startGetMoravinData();
     }
     return view;
 }
@@ -72,34 +71,34 @@ void MoravinShareView::onEnter() {
 }
 
 void MoravinShareView::onGetDataInitEnd() {
-    isWaiting_ = !song().moravindata;
+    isWaiting_ = !activityValues().moravindata;
     ui->m_shareBtn->setEnabled(!isWaiting_);
     refreshListen();
 }
 
 void MoravinShareView::refreshListen() {
     const bool isPlaying =
-        getTimeStamp() < song().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
+        getTimeStamp() < activityValues().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
     ui->m_ListenBtn->setEnabled(!isWaiting_ && !isPlaying);
 }
 
 void MoravinShareView::onListenClick() {
-    if (!song().moravindata) return;
-    if (song().moravindata->listened_times_today >= song().moravindata->listen_total_times_today)
+    if (!activityValues().moravindata) return;
+    if (activityValues().moravindata->listened_times_today >= activityValues().moravindata->listen_total_times_today)
         return CCCommonUtilsForLua::flyHint(getLang("151245"));
-    song().startShitingMoravin();
+    activityValues().startShitingMoravin();
     refreshListen();
     SoundController::stopAllMusic();
     sound::play(musicFile());
 }
 
 void MoravinShareView::onShareClick() {
-    if (!song().moravindata) return;
-    if (song().moravindata->shared_times_today >= song().moravindata->share_total_times_today)
+    if (!activityValues().moravindata) return;
+    if (activityValues().moravindata->shared_times_today >= activityValues().moravindata->share_total_times_today)
         return CCCommonUtilsForLua::flyHint(getLang("151245"));
     if (!CCCommonUtilsForLua::fbIsLogin()) return CCCommonUtilsForLua::fbLogin();
-    song().startFenxiangMoravin();
-    ++song().moravindata->shared_times_today;
+    activityValues().startFenxiangMoravin();
+    ++activityValues().moravindata->shared_times_today;
     if (CCCommonUtilsForLua::facebookPostMethod("corvask")) CCCommonUtilsForLua::flyHint(getLang("105552"));
 }
 

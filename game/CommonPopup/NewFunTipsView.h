@@ -13,7 +13,6 @@ public:
                                                   const std::string& des, const NodePtr& sprNode = nullptr);
 
     void onOkClick() { closeSelf(); }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<NewFunTipsView_ui> ui;
 };

@@ -74,7 +74,6 @@ class ROzodaActivityNoteView : public PopupBaseView {
 public:
     static std::shared_ptr<ROzodaActivityNoteView> create(const std::string& codeId, const Array& rewards);
 
-    void onCloseClick() { closeSelf(); }
     void onClickGetReward();
 
     std::shared_ptr<ROzodaActivityNoteView_ui> ui;

@@ -58,7 +58,7 @@ void RecallShare::press() {
     if (!CCCommonUtilsForLua::fbIsLogin()) return CCCommonUtilsForLua::fbLogin();
     const std::string country = GlobalData::getRegCountry();
     const char* text = country == "KR" ? "151648" : country == "MO" ? "151645" : "151647";
-    const auto setting = [](std::string_view name) { return CCCommonUtilsForLua::getPropById(kSettings, name); };
+    const auto setting = [](std::string_view name) { return fieldOf(kSettings, name); };
     CCCommonUtilsForLua::fbPublishFeedDialog(name_, "Tarnholt", getLang(text), setting("link"),
                                              setting(country == "KR" ? "picture_kr" : "picture"));
     TriggerEventUtils::triggerShare("recall");

@@ -82,9 +82,7 @@ public:
         ui->m_icon->removeAllChildren();
         addPicture(*ui->m_icon, CCLoadSprite::createSprite(page.icon), kIcon);
     }
-    void onGoBtnClick() {
-        GameController::goTurntoUrl(CCCommonUtilsForLua::getPropById("community_" + std::string(page_.id), "address"));
-    }
+    void onGoBtnClick() { GameController::goTurntoUrl(fieldOf("community_" + std::string(page_.id), "address")); }
 
     std::shared_ptr<SocialBtnCell_ui> ui;
 

@@ -139,11 +139,11 @@ void StoreBuyConfirmDialogForLua::showGoods() {
         addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getResourceIconByType(id), kIcon);
         name = CCCommonUtilsForLua::getResourceNameByType(id);
     } else {
-        const int color = Value(CCCommonUtilsForLua::getPropById(id, "color")).integer();
+        const int color = Value(fieldOf(id, "color")).integer();
         addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getToolBgByColor(color), kGround);
         addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getIcon(id), kIcon, CCLoadSpriteType_RESOURCE);
         name = LibaoCommonFunc::itemName(id);
-        ui->m_titleLabel->setString(getLang(CCCommonUtilsForLua::getPropById(id, "description")));
+        ui->m_titleLabel->setString(getLang(fieldOf(id, "description")));
     }
     if (!params_.isShowSelect) name += "  x" + CC_CMDITOA(params_.maxNum);
     ui->m_lblTitle->setString(name);

@@ -167,7 +167,7 @@ void ToolNumSelectView::onUseClick() {
     const int count = choice_.count();
     switch (useType_) {
         case ToolType::HeroExp:
-            HeroManager::getInstance().addHeroExp(target_.integer(-1), goodUuid_, count);
+            heroes().addHeroExp(target_.integer(-1), goodUuid_, count);
             closeSelf();
             break;
         case ToolType::HeroFragment: break;

@@ -62,19 +62,18 @@ std::shared_ptr<UiCompoentLuaLayer> UiCompoentLuaLayer::create(const Dictionary&
 
 void UiCompoentLuaLayer::onEnter() {
     addIcons(true);
-    CCSafeNotificationCenter::observe(this, kCivilizationRose, [] {
-        CivilizationController::getInstance().fireCommonEvent("openCivilizationUpgradeView", {});
-    });
+    CCSafeNotificationCenter::observe(this, kCivilizationRose,
+                                      [] { civilizations().fireCommonEvent("openCivilizationUpgradeView", {}); });
     CCSafeNotificationCenter::observe(this, MSG_INTEGRATEICON_REFRESH, [this] { reLoadIconTbl(); });
     scheduleInScene([this](float) { update(); }, 1);
     update();
     reLoadIconTbl();
-    NewUserQuestController::getInstance().sendGetQuestData();
+    carnival().sendGetQuestData();
 }
 
 void UiCompoentLuaLayer::onExit() {
     for (const Entry& entry : std::exchange(entries_, {})) entry.icon->removeFromParent();
-    UiCompoentControoller::getInstance().exit(*this);
+    mainScreen().exit(*this);
 }
 
 void UiCompoentLuaLayer::addIcons(bool withOwnPlace) {

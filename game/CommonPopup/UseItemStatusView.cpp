@@ -41,7 +41,7 @@ std::shared_ptr<UseItemStatusView> UseItemStatusView::create(int type, const std
     const auto& ui = *view->ui;
     ui.m_descriptionText->setString(description + " ");
     view->bar_ = TimeBar(ui.m_bar, ui.m_barRight, ui.m_timeLabel, ui.m_timeLabel1);
-    if (type == kProtection) view->shieldType_ = CrossThroneManager::getInstance().useCrossThroneProtect();
+    if (type == kProtection) view->shieldType_ = thrones().useCrossThroneProtect();
     view->arrange(false);
     return view;
 }

@@ -196,7 +196,7 @@ void UseToolCell::askCount() {
     if (row_.type == ToolUse::VipPic && !(isFunOpenByKey("svip_shop") && isSvipFull()))
         most = std::min(most, mostVipItems(info));
     if (isLimited(row_.itemId)) {
-        const int limit = Value(CCCommonUtilsForLua::getPropById(row_.itemId, "para1")).integer();
+        const int limit = Value(fieldOf(row_.itemId, "para1")).integer();
         if (limit > 0) most = std::min(most, limit);
     }
     askToBuy(info, ui->m_picNode, most, [cell = ref(this), row = row_](int count) { cell->buySeveral(row, count); });

@@ -29,7 +29,7 @@ double powerOf(const ArmyInfo& army, std::int64_t count) {
 
 /// What a cure takes of what the training costs, after everything that lowers it.
 double cureShare(const ArmyInfo& army, const std::string& armyId, int firstPairEffect, double training) {
-    const auto pair = armPair(Value(CCCommonUtilsForLua::getPropById(armyId, "arm")).integer());
+    const auto pair = armPair(Value(fieldOf(armyId, "arm")).integer());
     const double reduction = pair ? CCCommonUtilsForLua::getEffectValueByNum(firstPairEffect + *pair) : 0;
     return portion(portion(training, std::max(1.0, 100 - reduction)), army.weak_res());
 }

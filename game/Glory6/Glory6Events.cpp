@@ -6,8 +6,6 @@
 
 namespace {
 
-Glory6Manager& manager() { return Glory6Manager::getInstance(); }
-
 const char* truth(bool value) { return value ? "true" : "false"; }
 
 const EventRows events{
@@ -27,23 +25,23 @@ const EventRows events{
          if (data.has("uuid")) data.set("isNeedUnlock", truth(Glory6Manager::isNeedUnlock(data.text("uuid"))));
      }>},
     {"glory6GetTotalCure",
-     withData<[](Dictionary data) { data.set("totalCure", std::to_string(manager().getTotalCure())); }>},
+     withData<[](Dictionary data) { data.set("totalCure", std::to_string(glory().getTotalCure())); }>},
     {"glory6GetNewArmsTotalUpkeep", withData<[](Dictionary data) {
          data.set("totalUpkeep", std::to_string(Glory6Manager::getNewArmsTotalUpkeep()));
      }>},
-    {"glory6GetWeakArmyMsg", withData<[](Dictionary data) { data.set("weakMsg", manager().getArmyWeakMsg()); }>},
-    {"glory6CancelCure", ignoringData<[] { manager().cancelCure(); }>},
-    {"glory6CureComplete", withData<[](const Dictionary& data) { manager().cureComplete(data.text("uuid")); }>},
-    {"glory6UpdateWeakInClient", ignoringData<[] { manager().updateWeakInClient(); }>},
-    {"glory6FinishCureNewArmy", ignoringData<[] { manager().finishCureNewArmy(); }>},
+    {"glory6GetWeakArmyMsg", withData<[](Dictionary data) { data.set("weakMsg", glory().getArmyWeakMsg()); }>},
+    {"glory6CancelCure", ignoringData<[] { glory().cancelCure(); }>},
+    {"glory6CureComplete", withData<[](const Dictionary& data) { glory().cureComplete(data.text("uuid")); }>},
+    {"glory6UpdateWeakInClient", ignoringData<[] { glory().updateWeakInClient(); }>},
+    {"glory6FinishCureNewArmy", ignoringData<[] { glory().finishCureNewArmy(); }>},
 };
 
 const PushRows pushes{
-    {"push.weakness.receive", withData<[](const Dictionary& data) { manager().syncWeakArmy(data); }>},
+    {"push.weakness.receive", withData<[](const Dictionary& data) { glory().syncWeakArmy(data); }>},
 };
 
 const LoginRows steps{
-    {LoginStep::NewArmy, [](const Dictionary& login) { manager().initConfig(login); }},
+    {LoginStep::NewArmy, [](const Dictionary& login) { glory().initConfig(login); }},
 };
 
 }  // namespace

@@ -72,7 +72,7 @@ int Glory6Manager::getNewArmyFactoryLv() { return highestBuilding(FUN_BUILD_NEWA
 std::vector<ArmyInfo> Glory6Manager::getNewArmysInfo() {
     std::vector<ArmyInfo> armies;
     for (const auto& [id, record] : ArmyInfo::armyList()) {
-        if (CCCommonUtilsForLua::getPropById(id, "new_arms") == "1") armies.emplace_back(record);
+        if (fieldOf(id, "new_arms") == "1") armies.emplace_back(record);
     }
     // Smaller armies come first: they get the room in the cure building.
     std::sort(armies.begin(), armies.end(), [](const ArmyInfo& a, const ArmyInfo& b) {
@@ -91,7 +91,7 @@ int Glory6Manager::getNewArmsTotalUpkeep() {
     const double share = std::max(0.0, 1 - reduction / 100);
     double food = 0;
     for (const ArmyInfo& army : getNewArmysInfo()) {
-        const auto pair = armPair(Value(CCCommonUtilsForLua::getPropById(army.armyId(), "arm")).integer());
+        const auto pair = armPair(Value(fieldOf(army.armyId(), "arm")).integer());
         const double ofPair = pair ? CCCommonUtilsForLua::getEffectValueByNum(kFirstPairEffect + *pair) : 0;
         food +=
             army.upkeep() * share * std::max(0.01, 1 - ofPair / 100) * static_cast<double>(army.free() + army.march());

@@ -173,6 +173,8 @@ private:
     std::map<std::string, StrengthenedSkill> armyData_;
 };
 
+inline Glory6Manager& glory() { return Glory6Manager::getInstance(); }
+
 /// Two kinds of `armType` each share their effects: 0 for infantry to 3 for siege engines, nothing for any other.
 std::optional<int> armPair(int armType);
 /// The configuration row of a skill at a level, which takes the place of the last characters of its id.

@@ -17,7 +17,7 @@ std::shared_ptr<Glory6NewArmyCureCell> Glory6NewArmyCureCell::create() {
     cell->choice_.slidesFromZero = true;
     cell->choice_.start(*cell->ui->m_sliderContainer, *cell->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);
     cell->choice_.changed = [cell = cell.get()] {
-        Glory6Manager::getInstance().prepareToCure(cell->armyId_, cell->choice_.count());
+        glory().prepareToCure(cell->armyId_, cell->choice_.count());
         CCSafeNotificationCenter::postNotification(CURE_NUM_CHANGE);
     };
     return cell;
@@ -27,7 +27,7 @@ void Glory6NewArmyCureCell::setData(const std::string& armyId) {
     constexpr float kIcon = 100;
     constexpr std::size_t kLevelDigits = 2;
     armyId_ = armyId;
-    const WeakArmy* weak = Glory6Manager::getInstance().weakArmy(armyId);
+    const WeakArmy* weak = glory().weakArmy(armyId);
     const auto most = weak ? static_cast<int>(weak->weakNum) : 0;
     choice_.offer(0, most, weak ? static_cast<int>(weak->picked()) : 0);
     if (most > 0) choice_.changed();

@@ -57,7 +57,6 @@ private:
     /// Where the cost at this place comes from; nothing beside those that are short.
     Way wayToMore(float x, float y) const;
     static void getMore(int resource) { openFull("UseResToolView", {resource}); }
-    static Glory6Manager& manager() { return Glory6Manager::getInstance(); }
     /// The troops picked for the cure, as "id;count" pairs with "|" between them.
     static std::string picked();
     static std::int64_t pickedCount();
@@ -104,8 +103,8 @@ void Glory6NewArmyCureView::onEnter() {
 }
 
 void Glory6NewArmyCureView::refreshView() {
-    const auto rows = manager().getWeakListData();
-    const std::int64_t capacity = Glory6Manager::getCureCapacity(), total = manager().getWeakTotalNum();
+    const auto rows = glory().getWeakListData();
+    const std::int64_t capacity = Glory6Manager::getCureCapacity(), total = glory().getWeakTotalNum();
     ui->m_troopText->setString(getLang("5000078") + CC_CMDITOA(total) + "/" + CC_CMDITOA(capacity));
     if (std::min(total, capacity) == 0) {
         ui->m_selectBtn->setEnabled(false);
@@ -165,8 +164,8 @@ Glory6NewArmyCureView::Way Glory6NewArmyCureView::wayToMore(float x, float y) co
 
 std::string Glory6NewArmyCureView::picked() {
     std::string armys;
-    for (const std::string& id : manager().getWeakListData()) {
-        const std::int64_t count = manager().weakArmy(id)->picked();
+    for (const std::string& id : glory().getWeakListData()) {
+        const std::int64_t count = glory().weakArmy(id)->picked();
         if (count > 0) armys += (armys.empty() ? "" : "|") + id + ";" + std::to_string(count);
     }
     return armys;
@@ -174,15 +173,15 @@ std::string Glory6NewArmyCureView::picked() {
 
 std::int64_t Glory6NewArmyCureView::pickedCount() {
     std::int64_t total = 0;
-    for (const std::string& id : manager().getWeakListData()) total += manager().weakArmy(id)->picked();
+    for (const std::string& id : glory().getWeakListData()) total += glory().weakArmy(id)->picked();
     return total;
 }
 
 void Glory6NewArmyCureView::onSelectClick() {
-    if (manager().getWeakListData().empty()) return;
+    if (glory().getWeakListData().empty()) return;
     const bool all = !ui->m_yesSprite->isVisible();
     ui->m_yesSprite->setVisible(all);
-    manager().getCureSoilderWeakNum(all);
+    glory().getCureSoilderWeakNum(all);
     refreshView();
 }
 
@@ -214,7 +213,7 @@ void Glory6NewArmyCureView::askForMissing() {
                            .begin =
                                [this] {
                                    sendCure(picked(), CURE_WITH_RES_GOLD);
-                                   manager().getCureSoilderWeakNum(false);
+                                   glory().getCureSoilderWeakNum(false);
                                    ui->m_yesSprite->setVisible(false);
                                    refreshView();
                                }});

@@ -252,11 +252,11 @@ std::vector<UnlockRow> Glory6NewArmyTrainView::unlockRows(const std::string& arm
     const auto [id, level] = Glory6Manager::getTrainScienceInfo(armyId);
     if (id.empty()) return rows;
     // A research that nobody knows has not been done.
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(id);
+    const HighTechData* research = sciences().getScienceDataById(id);
     rows.push_back({.unlockType = UnlockRow::Type::Research,
                     .currentValue = research ? research->level : 0,
                     .unlockValue = level,
-                    .research = getLang(CCCommonUtilsForLua::getPropById(id, "science_name"))});
+                    .research = getLang(fieldOf(id, "science_name"))});
     return rows;
 }
 
@@ -293,7 +293,7 @@ void Glory6NewArmyTrainView::fresh() {
     if (!army) return;
     ui->m_tipsNode0->setVisible(true);
     ui->m_armyNameLabel->setString(army.getName());
-    const std::string text = getLang(CCCommonUtilsForLua::getPropById(army.getRealItemId(), "description2"));
+    const std::string text = getLang(fieldOf(army.getRealItemId(), "description2"));
     if (ui->m_tipsNode->getString() != text) ui->m_tipsNode->setString(text);
     if (isLocked) addUnlockScrollView(rows);
     // The largest training may have grown, and what was there for this one may be spent.

@@ -61,11 +61,9 @@ const ScreenRows screens{
      Shown::Full},
 };
 
-std::string prop(const std::string& id, std::string_view field) { return CCCommonUtilsForLua::getPropById(id, field); }
-
 /// The picture of a kind of soldier or of a skill.
 std::shared_ptr<Sprite> addPicture(Node* to, const std::string& id, float scale) {
-    auto picture = CCLoadSprite::createSprite(prop(id, "icon") + ".png");
+    auto picture = CCLoadSprite::createSprite(fieldOf(id, "icon") + ".png");
     if (!picture) return nullptr;
     picture->setScale(scale);
     to->addChild(picture);
@@ -105,10 +103,10 @@ std::array<Glory6StrengthenArmyView::Slot, 4> Glory6StrengthenArmyView::slots() 
 
 void Glory6StrengthenArmyView::initUI() {
     constexpr float kSkill = 1.2F, kNewArmy = 0.8F;
-    const bool isNew = prop(m_armyId, "new_arms") == "1";
+    const bool isNew = fieldOf(m_armyId, "new_arms") == "1";
     ui->m_soldierBg->setVisible(!isNew);
     if (const auto army = addPicture(ui->node_armySpr, m_armyId, isNew ? kNewArmy : 1)) army->setAnchorPoint(0.5F, 0);
-    ui->txt_armyName->setString(getLang(prop(m_armyId, "name")));
+    ui->txt_armyName->setString(getLang(fieldOf(m_armyId, "name")));
     const auto all = slots();
     for (std::size_t i = 0; i < all.size(); ++i) addPicture(all[i].picture, m_origonSkillTbl[i], kSkill);
     addProperties(ArmyInfo::byId(m_armyId));
@@ -142,14 +140,13 @@ void Glory6StrengthenArmyView::onEnter() {
 }
 
 void Glory6StrengthenArmyView::refreshView() {
-    Glory6Manager& manager = Glory6Manager::getInstance();
     const auto all = slots();
     for (std::size_t i = 0; i < all.size(); ++i) {
-        const StrengthenedSkill* skill = manager.skill(m_origonSkillTbl[i]);
+        const StrengthenedSkill* skill = glory().skill(m_origonSkillTbl[i]);
         const int level = skill ? skill->level : 0;
-        all[i].text->setString("Lv." + std::to_string(level) + " " + getLang(prop(m_origonSkillTbl[i], "name")));
+        all[i].text->setString("Lv." + std::to_string(level) + " " + getLang(fieldOf(m_origonSkillTbl[i], "name")));
         Sprite* arrow = all[i].arrow;
-        arrow->setVisible(skill && manager.getStrenType(level) == StrenType::normal);
+        arrow->setVisible(skill && glory().getStrenType(level) == StrenType::normal);
         if (arrow->getNumberOfRunningActions() == 0 && arrow->isVisible()) arrow->runAction(nod(arrow->getPosition()));
     }
 }

@@ -37,18 +37,16 @@ std::shared_ptr<Glory6StrengthenHeadCell> Glory6StrengthenHeadCell::create(const
 
 void Glory6StrengthenHeadCell::setData() {
     constexpr std::uint8_t kUnknown = 127;
-    const Glory6Manager& manager = Glory6Manager::getInstance();
     addGround();
     if (const auto head = CCLoadSprite::createSprite(ArmyController::getArmyIconById(army_.id))) {
-        if (!manager.checkIsHaveArmy(army_.id)) head->setOpacity(kUnknown);
+        if (!glory().checkIsHaveArmy(army_.id)) head->setOpacity(kUnknown);
         ui->node_armyHead->addChild(head);
     }
     const std::string& last = army_.new_skill.back();
-    const StrengthenedSkill* skill = manager.skill(last);
+    const StrengthenedSkill* skill = glory().skill(last);
     const std::string row = skill && !skill->nowSkillId.empty() ? skill->nowSkillId : last;
-    if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(row, "icon") + ".png"))
-        ui->node_armySkill->addChild(icon);
-    ui->txt_skillName->setString(getLang(CCCommonUtilsForLua::getPropById(row, "name")));
+    ui->node_armySkill->addChild(CCLoadSprite::createSprite(fieldOf(row, "icon") + ".png"));
+    ui->txt_skillName->setString(getLang(fieldOf(row, "name")));
     ui->txt_skillLevel->setString(getLang("121995", skill ? skill->level : 0));
 }
 

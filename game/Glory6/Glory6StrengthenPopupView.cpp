@@ -40,7 +40,7 @@ public:
 
 private:
     /// Nothing before the server has named the skill.
-    const StrengthenedSkill* skill() const { return Glory6Manager::getInstance().skill(m_origonSkillId); }
+    const StrengthenedSkill* skill() const { return glory().skill(m_origonSkillId); }
     void initUI();
     void showUntrained();
     void showStock(int cost);
@@ -69,16 +69,13 @@ constexpr double kFull = 1;
 std::string rowOf(const StrengthenedSkill& skill) {
     return skill.nowSkillId.empty() ? skill.origonSkillId : skill.nowSkillId;
 }
-std::string prop(const std::string& row, std::string_view field) {
-    return CCCommonUtilsForLua::getPropById(row, field);
-}
-double number(const std::string& row, std::string_view field) { return Value(prop(row, field)).number(); }
+double number(const std::string& row, std::string_view field) { return Value(fieldOf(row, field)).number(); }
 
 /// What a level of a skill does, a line each.
 std::vector<std::string> effectsOf(const std::string& row) {
     std::vector<std::string> lines;
-    const auto texts = CCCommonUtilsForLua::splitString(prop(row, "desc"), "|");
-    const auto groups = CCCommonUtilsForLua::splitString(prop(row, "num"), "|");
+    const auto texts = CCCommonUtilsForLua::splitString(fieldOf(row, "desc"), "|");
+    const auto groups = CCCommonUtilsForLua::splitString(fieldOf(row, "num"), "|");
     for (std::size_t i = 0; i < std::min(texts.size(), groups.size()); ++i) {
         const auto numbers = CCCommonUtilsForLua::splitString(groups[i], ";");
         if (Value(numbers[0]).number() == 0) continue;
@@ -142,11 +139,11 @@ void Glory6StrengthenPopupView::initUI() {
     };
     const StrengthenedSkill* record = skill();
     const std::string row = record ? rowOf(*record) : m_origonSkillId;
-    const std::string& item = Glory6Manager::getInstance().strenItemId();
+    const std::string& item = glory().strenItemId();
     m_nowLevel = m_preLevel = record ? record->level : 0;
-    addPicture(ui->node_skillIcon, prop(row, "icon") + ".png", kSkill);
+    addPicture(ui->node_skillIcon, fieldOf(row, "icon") + ".png", kSkill);
     addPicture(ui->node_resourceIcon, CCCommonUtilsForLua::getIcon(item), kItem);
-    ui->txt_skillName->setString(getLang(prop(row, "name")));
+    ui->txt_skillName->setString(getLang(fieldOf(row, "name")));
     ui->txt_strenthBtn->setString(getLang("5000030"));
     ui->m_nameLabel->setString(getLang("5000030"));
     ui->txt_strenTips->setString(getLang("5000101"));
@@ -166,13 +163,12 @@ void Glory6StrengthenPopupView::refreshData() {
     const StrengthenedSkill* record = skill();
     ui->bnt_strenth->setEnabled(record != nullptr);
     if (!record) return showUntrained();
-    Glory6Manager& manager = Glory6Manager::getInstance();
     const std::string row = rowOf(*record);
-    const bool isTop = manager.getStrenType(record->level) == StrenType::topMax;
+    const bool isTop = glory().getStrenType(record->level) == StrenType::topMax;
     ui->txt_nowLevel->setString(getLang("121995", record->level));
     ui->txt_nextLevel->setString(isTop ? "" : getLang("121996", record->level + 1));
     ui->txt_level->setString("Lv." + std::to_string(record->level));
-    ui->txt_strenthResourceNum->setString(getLang("5000102", prop(row, "exp_add")));
+    ui->txt_strenthResourceNum->setString(getLang("5000102", fieldOf(row, "exp_add")));
     const double all = number(row, "exp");
     const double exp = isTop ? all : record->exp;
     const bool hasRisen = record->level != m_nowLevel;
@@ -181,7 +177,7 @@ void Glory6StrengthenPopupView::refreshData() {
         ui->txt_skillExpProgress->setString(Value(exp).text() + "/" + Value(all).text());
         if (hasRisen || exp / all != m_nowScaleX) startProgress(exp / all);
     }
-    showStock(static_cast<int>(number(row, "item")) + manager.getTodayStrenCount() * manager.strenAddK2());
+    showStock(static_cast<int>(number(row, "item")) + glory().getTodayStrenCount() * glory().strenAddK2());
     showEffects();
 }
 
@@ -195,7 +191,7 @@ void Glory6StrengthenPopupView::showUntrained() {
 
 void Glory6StrengthenPopupView::showStock(int cost) {
     constexpr char kLook[] = "<s 18><c fbecb3ff>", kShort[] = "<c ff0000ff>";
-    const ToolInfo item = ToolController::getToolInfoForLua(Glory6Manager::getInstance().strenItemId());
+    const ToolInfo item = ToolController::getToolInfoForLua(glory().strenItemId());
     ui->node_itemNum->removeAllChildren();
     if (!item) return;
     const int held = item.getCNT();
@@ -213,10 +209,10 @@ void Glory6StrengthenPopupView::showEffects() {
     const StrengthenedSkill& record = *skill();
     const std::string row = rowOf(record);
     const auto count = [&](std::string_view field) {
-        return CCCommonUtilsForLua::splitString(prop(row, field), "|").size();
+        return CCCommonUtilsForLua::splitString(fieldOf(row, field), "|").size();
     };
-    if (prop(row, "desc").empty() || count("desc") != count("num")) return;
-    const bool isTop = Glory6Manager::getInstance().getStrenType(record.level) == StrenType::topMax;
+    if (fieldOf(row, "desc").empty() || count("desc") != count("num")) return;
+    const bool isTop = glory().getStrenType(record.level) == StrenType::topMax;
     fill(*ui->node_nowSkillProperty, effectsOf(row));
     fill(*ui->node_nextSkillProperty,
          isTop ? std::vector<std::string>() : effectsOf(rowOfLevel(record.origonSkillId, record.level + 1)));
@@ -278,7 +274,7 @@ void Glory6StrengthenPopupView::onClickSrenth() {
         if (m_nowScaleX > 0) m_preLevel = m_nowLevel;
         drawBar(m_preScaleX);
     }
-    switch (Glory6Manager::getInstance().getStrenType(record->level)) {
+    switch (glory().getStrenType(record->level)) {
         case StrenType::topMax: return CCCommonUtilsForLua::flyHint(getLang("5000093"));
         case StrenType::tempMax: return CCCommonUtilsForLua::flyHint(getLang("5000094"));
         case StrenType::normal:
@@ -287,6 +283,4 @@ void Glory6StrengthenPopupView::onClickSrenth() {
     }
 }
 
-void Glory6StrengthenPopupView::onClickAddResource() {
-    openDialog("ItemGetMethodView", {Glory6Manager::getInstance().strenItemId()});
-}
+void Glory6StrengthenPopupView::onClickAddResource() { openDialog("ItemGetMethodView", {glory().strenItemId()}); }

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "CommonLib/Format.h"
+#include "CommonLib/Tables.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -12,7 +13,7 @@ namespace {
 
 /// An effect of the new army that each pair of its kinds has a number of its own for.
 double pairEffect(const std::string& armyId, int first) {
-    if (CCCommonUtilsForLua::getPropById(armyId, "new_arms") != "1") return 0;
+    if (fieldOf(armyId, "new_arms") != "1") return 0;
     const auto pair = armPair(ArmyInfo::byId(armyId).armType());
     return pair ? CCCommonUtilsForLua::getEffectValueByNum(first + *pair) : 0;
 }
@@ -30,7 +31,7 @@ double Glory6Manager::getTrainNumEffectByArmyId(const std::string& armyId) {
 
 double Glory6Manager::getTrainSpeedEffectByArmyId(const std::string& armyId) {
     constexpr int kFirstPairEffect = 2020, kAllKinds = 2037;
-    if (CCCommonUtilsForLua::getPropById(armyId, "new_arms") != "1") return 0;
+    if (fieldOf(armyId, "new_arms") != "1") return 0;
     return pairEffect(armyId, kFirstPairEffect) + CCCommonUtilsForLua::getEffectValueByNum(kAllKinds);
 }
 
@@ -69,6 +70,6 @@ double Glory6Manager::getTrainResEffect(std::string_view buildUuid) {
 
 Glory6Manager::Science Glory6Manager::getTrainScienceInfo(const std::string& armyId) {
     const auto parts = CCCommonUtilsForLua::splitString(ArmyInfo::byId(armyId).science(), ";");
-    if (parts.empty() || parts[0].empty()) return {};
-    return {parts[0], parts.size() > 1 ? Value(parts[1]).integer() : 0};
+    if (pieceAt(parts, 0).empty()) return {};
+    return {parts[0], Value(pieceAt(parts, 1)).integer()};
 }

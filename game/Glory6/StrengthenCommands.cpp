@@ -5,12 +5,12 @@
 #include "host/CCSafeNotificationCenter.h"
 
 void Glory6StrengthenInfoCmd::onReply(const Dictionary& params) {
-    Glory6Manager::getInstance().RefreshArmyData(params.array("skillInfos"), params.integer("count"));
+    glory().RefreshArmyData(params.array("skillInfos"), params.integer("count"));
     CCSafeNotificationCenter::postNotification(kSkillsArrived, params);
 }
 
 void Glory6StrengthenMakeCmd::onReply(const Dictionary& params) {
-    Glory6Manager::getInstance().RefreshArmyData(Array{params}, params.integer("count"));
+    glory().RefreshArmyData(Array{params}, params.integer("count"));
     CCSafeNotificationCenter::postNotification(kStrengthened, params);
     CCSafeNotificationCenter::postNotification(kSkillsChanged);
 }

@@ -37,12 +37,11 @@ TroopPrice TroopPrice::ofTraining(const std::string& armyId, std::int64_t count,
 }
 
 TroopPrice TroopPrice::ofCure() {
-    const Glory6Manager& manager = Glory6Manager::getInstance();
     const ResourceInfo held = GlobalData::resourceInfo();
     std::int64_t wood = 0, stone = 0, iron = 0, food = 0, seconds = 0;
     TroopPrice price;
-    for (const std::string& id : manager.getWeakListData()) {
-        const std::int64_t count = manager.weakArmy(id)->picked();
+    for (const std::string& id : glory().getWeakListData()) {
+        const std::int64_t count = glory().weakArmy(id)->picked();
         wood += Glory6Manager::getCureWood(id, count);
         stone += Glory6Manager::getCureStone(id, count);
         iron += Glory6Manager::getCureIron(id, count);

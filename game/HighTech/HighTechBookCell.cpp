@@ -36,20 +36,19 @@ void HighTechBookCell::refreshCell(const Shelf& shelf) {
     constexpr float kSize = 200;
     constexpr std::uint8_t kEmpty = 100, kFull = 255;
     shelf_ = shelf;
-    HighTechController& controller = HighTechController::getInstance();
     const auto places = slots();
     for (std::size_t i = 0; i < kBooks; ++i) {
         const Slot& slot = places[i];
         const bool isFilled = i < shelf.size();
-        const std::string icon = isFilled ? controller.getBookIconByBookId(shelf[i]) : "";
+        const std::string icon = isFilled ? sciences().getBookIconByBookId(shelf[i]) : "";
         SpriteFramePtr frame = icon.empty() ? nullptr : CCLoadSprite::loadResource(icon + ".png");
         if (!frame) frame = CCLoadSprite::loadResource("hightech_book.png");
         if (frame) slot.book->setFrame(frame);
         slot.book->setOpacity(isFilled ? kFull : kEmpty);
         CCCommonUtilsForLua::setSpriteMaxSize(slot.book, kSize, true);
-        slot.label->setString(isFilled ? getLang(controller.getBookNameByBookId(shelf[i])) : "");
+        slot.label->setString(isFilled ? getLang(sciences().getBookNameByBookId(shelf[i])) : "");
         slot.proNode->setVisible(isFilled);
-        if (isFilled) slot.pro->setPercentage(controller.getBookPro(shelf[i]) * 100);
+        if (isFilled) slot.pro->setPercentage(sciences().getBookPro(shelf[i]) * 100);
     }
     setWhite();
 }

@@ -65,19 +65,19 @@ void HighTechBookView::onEnter() {
 
 /// The shelf ends where the panel of the running research begins.
 void HighTechBookView::refresh() {
-    const bool isResearching = HighTechController::getInstance().getCurResearchingHighTechData() != nullptr;
+    const bool isResearching = sciences().getCurResearchingHighTechData() != nullptr;
     const float panel = isResearching ? ui->m_proNode->getContentSize().height : 0;
     ui->m_proNode->setVisible(isResearching);
     ui->m_listNode->setPosition(list_.x, list_.y + panel);
     ui->m_listNode->setViewSize({list_.width, list_.height - panel});
-    ui->updateTableViewDataSource<HighTechBookCell>(
-        ui->m_listNode, HighTechBookCell::split(HighTechController::getInstance().getValidBookIds()));
+    ui->updateTableViewDataSource<HighTechBookCell>(ui->m_listNode,
+                                                    HighTechBookCell::split(sciences().getValidBookIds()));
     showRunning();
 }
 
 void HighTechBookView::showRunning() {
     showLuckyDay(*ui->m_luckyLabel);
-    const HighTechData* research = HighTechController::getInstance().getCurResearchingHighTechData();
+    const HighTechData* research = sciences().getCurResearchingHighTechData();
     ui->m_childNode->setVisible(research != nullptr);
     if (!research) return;
     const ResearchQueue queue = ResearchQueue::running();
@@ -87,6 +87,6 @@ void HighTechBookView::showRunning() {
 }
 
 void HighTechBookView::onClickGoBtn() {
-    if (const HighTechData* research = HighTechController::getInstance().getCurResearchingHighTechData())
+    if (const HighTechData* research = sciences().getCurResearchingHighTechData())
         openDialog("HighTechUpView", {research->itemId});
 }

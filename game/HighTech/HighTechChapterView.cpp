@@ -65,7 +65,7 @@ void HighTechChapterView::setViewByChapterId(const std::string& chapterId) {
 }
 
 void HighTechChapterView::onEnter() {
-    setTitleName(getLang(HighTechController::getInstance().getBookNameByBookId(bookId_)));
+    setTitleName(getLang(sciences().getBookNameByBookId(bookId_)));
     refreshAll();
     CCSafeNotificationCenter::observe(this, kResearchPageChosen, [this](const Value& page) { turnTo(page.integer()); });
     CCSafeNotificationCenter::observe(this, kResearchedAtOnce, [this] { refreshAll(); });
@@ -86,9 +86,8 @@ void HighTechChapterView::onEnter() {
 
 /// The chapters with something unlocked, and a look at the next one.
 void HighTechChapterView::refreshData() {
-    HighTechController& controller = HighTechController::getInstance();
-    data_ = controller.getValidChaperIdsByBookId(bookId_);
-    const std::string next = controller.getInvalidPageChapterIdByBookId(bookId_);
+    data_ = sciences().getValidChaperIdsByBookId(bookId_);
+    const std::string next = sciences().getInvalidPageChapterIdByBookId(bookId_);
     if (!next.empty()) data_.push_back(next);
     curPage_ = std::clamp(curPage_, 1, std::max(1, static_cast<int>(data_.size())));
 }
@@ -117,7 +116,7 @@ void HighTechChapterView::turnTo(int page) {
 void HighTechChapterView::refreshPageView() {
     constexpr float kAside = 640, kSeconds = 0.1F;
     const std::string chapter = data_.empty() ? "" : data_[curPage_ - 1];
-    scienceIds_ = HighTechController::getInstance().getValidScienceIdsByChapterBookId(bookId_, chapter);
+    scienceIds_ = sciences().getValidScienceIdsByChapterBookId(bookId_, chapter);
     refreshTitle();
     ui->m_listNode->stopAllActions();
     ui->m_listNode->setPosition(0, 0);
@@ -131,8 +130,7 @@ void HighTechChapterView::refreshPageView() {
 
 void HighTechChapterView::refreshTitle() {
     constexpr float kGap = 10;
-    const HighTechData* first =
-        scienceIds_.empty() ? nullptr : HighTechController::getInstance().getScienceDataById(scienceIds_.front());
+    const HighTechData* first = scienceIds_.empty() ? nullptr : sciences().getScienceDataById(scienceIds_.front());
     ui->m_titLabel->setString(first ? getLang(first->getChapterName()) : "");
     const float half = ui->m_titLabel->getContentSize().width / 2 + kGap, middle = ui->m_titLabel->getPositionX();
     const auto widthOf = [](const Sprite* sprite) { return sprite->getContentSize().width * sprite->getScaleX(); };
@@ -168,7 +166,7 @@ void HighTechChapterView::refreshScrollView() {
     for (const std::string& id : scienceIds_) {
         const auto cell = HighTechOneCell::create(id);
         if (!cell) continue;
-        const HighTechData& research = *HighTechController::getInstance().getScienceDataById(id);
+        const HighTechData& research = *sciences().getScienceDataById(id);
         const Vec2 at = placeOf(research), middle = cell->ui->m_iconNode->getPosition();
         cell->setPosition(at - middle);
         cells->addChild(cell);
@@ -188,8 +186,7 @@ void HighTechChapterView::refreshScrollView() {
 
 /// The line between two researches glows when one of them is unlocked.
 void HighTechChapterView::drawLine(Node& lines, const std::string& from, const std::string& to) const {
-    HighTechController& controller = HighTechController::getInstance();
-    const HighTechData *one = controller.getScienceDataById(from), *other = controller.getScienceDataById(to);
+    const HighTechData *one = sciences().getScienceDataById(from), *other = sciences().getScienceDataById(to);
     if (!one || !other || other->getIsHide()) return;
     const bool isActive = !one->isLocked() || !other->isLocked();
     const auto line = CCLoadSprite::createScale9Sprite(isActive ? "hightech_line_act.png" : "hightech_line_unact.png");

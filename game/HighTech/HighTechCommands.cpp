@@ -6,14 +6,10 @@ HighTechCommand::HighTechCommand(std::string name, const std::string& researchId
     putParam("scienceid", Value(researchId).integer());
 }
 
-void HighTechResearchCmd::onReply(const Dictionary& params) {
-    HighTechController::getInstance().endResearchHighTech(params);
-}
+void HighTechResearchCmd::onReply(const Dictionary& params) { sciences().endResearchHighTech(params); }
 
-void HighTechResearchByGoldCmd::onReply(const Dictionary& params) {
-    HighTechController::getInstance().endResearchHighTechByGold(params);
-}
+void HighTechResearchByGoldCmd::onReply(const Dictionary& params) { sciences().endResearchHighTechByGold(params); }
 
 void HighTechResearchImmediateCmd::onReply(const Dictionary& params) {
-    HighTechController::getInstance().endResearchHighTechImmediate(params);
+    sciences().endResearchHighTechImmediate(params);
 }

@@ -83,3 +83,5 @@ private:
     Array sciences_;
     bool isBuilt_ = false;
 };
+
+inline HighTechController& sciences() { return HighTechController::getInstance(); }

@@ -20,7 +20,6 @@
 namespace {
 
 using CCCommonUtilsForLua::getEffectValueByNum;
-using CCCommonUtilsForLua::getPropById;
 
 struct Resource {
     const char* field;
@@ -46,11 +45,11 @@ std::vector<std::pair<std::string, int>> pairsOf(const std::string& list) {
 
 }  // namespace
 
-std::string HighTechData::field(std::string_view name) const { return getPropById(itemId, name); }
+std::string HighTechData::field(std::string_view name) const { return fieldOf(itemId, name); }
 
 std::string HighTechData::detail(std::string_view name) const {
     const std::string row = getCurDetailId();
-    return row.empty() ? "" : getPropById(row, name);
+    return row.empty() ? "" : fieldOf(row, name);
 }
 
 void HighTechData::updateServerData(const Dictionary& science) {
@@ -151,7 +150,7 @@ bool HighTechData::isBuildingConditionOK() const {
 
 bool HighTechData::isScienceConditionOK() const {
     return std::ranges::all_of(getUpScienceCondition(), [](const auto& research) {
-        return HighTechController::getInstance().isHaveScienceByScienceIdLevel(research.first, research.second);
+        return sciences().isHaveScienceByScienceIdLevel(research.first, research.second);
     });
 }
 
@@ -174,7 +173,7 @@ bool HighTechData::isAllConditionOK() const {
 bool HighTechData::isThisScienceOk(const std::string& researchId) const {
     const auto needed = getUpScienceCondition();
     const auto* level = findIn(needed, researchId);
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(researchId);
+    const HighTechData* research = sciences().getScienceDataById(researchId);
     return !level || !research || research->level >= *level;
 }
 
@@ -209,8 +208,8 @@ double HighTechData::getNextPowerBuff() const { return numberOf(detail("power"))
 std::map<int, double> HighTechData::getEffectNumValueByLv(int ofLevel) const {
     const auto* row = findIn(lvDetailReference, ofLevel);
     if (ofLevel <= 0 || ofLevel > getMaxLv() || !row) return {};
-    const auto numbers = splitString(getPropById(*row, "effect"), ";");
-    const auto values = splitString(getPropById(*row, "value"), ";");
+    const auto numbers = splitString(fieldOf(*row, "effect"), ";");
+    const auto values = splitString(fieldOf(*row, "value"), ";");
     if (numbers.size() != values.size()) return {};
     std::map<int, double> effects;
     for (std::size_t i = 0; i < numbers.size(); ++i) {

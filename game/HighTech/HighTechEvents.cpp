@@ -7,13 +7,11 @@
 
 namespace {
 
-HighTechController& research() { return HighTechController::getInstance(); }
-
 const QueueOwner queueOwner({
     .type = TYPE_HIGHTECH,
-    .cut = [](const Dictionary& queue) { research().endCDSearch(queue); },
-    .finished = [](const QueueInfo& queue) { research().endFinishSearch(queue.itemId()); },
-    .cancelled = [](const Dictionary& queue) { research().endCancelSearch(queue); },
+    .cut = [](const Dictionary& queue) { sciences().endCDSearch(queue); },
+    .finished = [](const QueueInfo& queue) { sciences().endFinishSearch(queue.itemId()); },
+    .cancelled = [](const Dictionary& queue) { sciences().endCancelSearch(queue); },
 });
 
 const EventRows events{
@@ -21,7 +19,7 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    {LoginStep::HighTech, [](const Dictionary& login) { research().initServerData(login); }},
+    {LoginStep::HighTech, [](const Dictionary& login) { sciences().initServerData(login); }},
 };
 
 }  // namespace

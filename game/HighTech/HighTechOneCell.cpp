@@ -17,7 +17,7 @@
 
 std::shared_ptr<HighTechOneCell> HighTechOneCell::create(const std::string& scienceId) {
     constexpr float kIcon = 110;
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(scienceId);
+    const HighTechData* research = sciences().getScienceDataById(scienceId);
     auto cell = std::make_shared<HighTechOneCell>();
     if (!research || !HighTechOneCell_ui::create(*cell)) return nullptr;
     cell->scienceId_ = scienceId;
@@ -39,7 +39,7 @@ void HighTechOneCell::onEnter() {
 }
 
 void HighTechOneCell::refreshView() {
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(scienceId_);
+    const HighTechData* research = sciences().getScienceDataById(scienceId_);
     if (!research) return;
     const bool isStudying = research->isStudying(), isGray = !isStudying && research->isLocked();
     ui->m_percentLabel->setString(research->percent(research->getCurLevel()));
@@ -57,7 +57,7 @@ void HighTechOneCell::refreshView() {
 }
 
 void HighTechOneCell::showTime() {
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(scienceId_);
+    const HighTechData* research = sciences().getScienceDataById(scienceId_);
     if (research && research->isStudying())
         ui->m_timeLabel->setString(format_time(research->finishTime - getWorldTime()));
 }

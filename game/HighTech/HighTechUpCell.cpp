@@ -72,7 +72,7 @@ void HighTechUpCell::showIcon(const std::string& picture) {
 /// Stays empty once the research has ended, until the popup lists its rows anew.
 void HighTechUpCell::showQueue() {
     showIcon("icon_time.png");
-    const HighTechData* research = HighTechController::getInstance().getCurResearchingHighTechData();
+    const HighTechData* research = sciences().getCurResearchingHighTechData();
     const ResearchQueue queue = ResearchQueue::running();
     ui->m_titleLabel->setString(
         research ? getLang("146509", getLang(research->getName())) + " " + format_time(queue.left()) : "");
@@ -81,7 +81,7 @@ void HighTechUpCell::showQueue() {
 
 bool HighTechUpCell::showScience() {
     const int level = static_cast<int>(data_.needed);
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(data_.id);
+    const HighTechData* research = sciences().getScienceDataById(data_.id);
     ui->m_titleLabel->setString(getLang("146511") +
                                 (research ? getLang(research->getName()) + " " + research->percent(level) : ""));
     showIcon(research ? research->getIconName() : "book.png");
@@ -90,10 +90,10 @@ bool HighTechUpCell::showScience() {
 
 bool HighTechUpCell::showBuilding() {
     const int level = static_cast<int>(data_.needed), highest = GlobalData::MaxBuildLv();
-    const std::string name = getLang(CCCommonUtilsForLua::getPropById(data_.id, "name")) + " ";
+    const std::string name = getLang(fieldOf(data_.id, "name")) + " ";
     ui->m_titleLabel->setString(name + (level > highest ? getLang("160001") + " " + std::to_string(level - highest)
                                                         : getLang("102272", level)));
-    showIcon(CCCommonUtilsForLua::getPropById(data_.id, "pic") + "_2.png");
+    showIcon(fieldOf(data_.id, "pic") + "_2.png");
     return HighTechData::hasBuilding(Value(data_.id).integer(), level);
 }
 
@@ -162,7 +162,7 @@ void HighTechUpCell::goToBuilding() const {
 /// The popup comes back with the screen below it.
 void HighTechUpCell::getResource() const {
     const int kind = Value(data_.id).integer();
-    HighTechController::getInstance().cachedUpHighTechId = data_.scienceId;
+    sciences().cachedUpHighTechId = data_.scienceId;
     PopupViewController::removeLastPopupView();
     if (CCCommonUtilsForLua::isTestPlatformAndServer("use_res_tool_ui")) openFull("UseResToolView", {kind});
     else LuaController::openPopViewInLua({{"name", "UseResToolView"}, {"priceType", kind}});

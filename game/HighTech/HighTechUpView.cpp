@@ -30,12 +30,7 @@ namespace {
 
 const ScreenRows screens{{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
 
-const HighTechData* find(const std::string& id) { return HighTechController::getInstance().getScienceDataById(id); }
-
-/// The question was about the level above this one.
-std::function<bool()> isStillAt(const std::string& id, int level) {
-    return [id, level] { return find(id) && find(id)->level == level; };
-}
+const HighTechData* find(const std::string& id) { return sciences().getScienceDataById(id); }
 
 }  // namespace
 
@@ -180,31 +175,33 @@ void HighTechUpView::onClickResearchBtn() {
     if (!research) return;
     if (ResearchQueue::running()) return ResearchQueue::askToFinish(getLang("146508"));
     if (research->getCDResourceGold() <= 0) {
-        HighTechController::getInstance().startResearchHightech(scienceId_);
+        sciences().startResearchHightech(scienceId_);
         return;
     }
-    askToPay(this, {.text = getLang("102197"),
-                    .button = getLang("102326"),
-                    .price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; },
-                    .holds = isStillAt(scienceId_, research->level),
-                    .pay =
-                        [this](int) {
-                            HighTechController::getInstance().startResearchHightechByGold(scienceId_);
-                            ui->m_researchBtn->setEnabled(false);
-                        }});
+    payFor(getLang("102197"), &HighTechData::getCDResourceGold, &HighTechController::startResearchHightechByGold,
+           ui->m_researchBtn);
 }
 
 void HighTechUpView::onClickInstanteResearchBtn() {
     const HighTechData* research = find(scienceId_);
     if (!research || !hasGold(research->getInstanteGold())) return;
-    askToPay(this, {.text = getLang("146510"),
+    payFor(getLang("146510"), &HighTechData::getInstanteGold, &HighTechController::startResearchHightechImmediate,
+           ui->m_instanteResearchBtn);
+}
+
+void HighTechUpView::payFor(const std::string& question, double (HighTechData::*gold)() const,
+                            bool (HighTechController::*begin)(const std::string&), Button* button) {
+    const auto isStillThere = [id = scienceId_, level = find(scienceId_)->level] {
+        return find(id) && find(id)->level == level;
+    };
+    askToPay(this, {.text = question,
                     .button = getLang("102326"),
-                    .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
-                    .holds = isStillAt(scienceId_, research->level),
+                    .price = [id = scienceId_, gold] { return find(id) ? (find(id)->*gold)() : 0; },
+                    .holds = isStillThere,
                     .pay =
-                        [this](int) {
-                            HighTechController::getInstance().startResearchHightechImmediate(scienceId_);
-                            ui->m_instanteResearchBtn->setEnabled(false);
+                        [this, begin, button](int) {
+                            (sciences().*begin)(scienceId_);
+                            button->setEnabled(false);
                         }});
 }
 

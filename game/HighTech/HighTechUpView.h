@@ -4,6 +4,8 @@
 #include "HighTechUpView_ui.h"
 #include "game/utility/PanelPopup.h"
 
+class HighTechController;
+class HighTechData;
 class ProgressRing;
 
 class HighTechUpView : public PanelPopup {
@@ -16,11 +18,13 @@ public:
     void onClickInstanteResearchBtn();
     void onClickGoldCDBtn();
     void onClickGoodsCDBtn();
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<HighTechUpView_ui> ui;
 
 private:
+    /// Asks before `begin` costs what `gold` says of the research. Its button is off once that is ordered.
+    void payFor(const std::string& question, double (HighTechData::*gold)() const,
+                bool (HighTechController::*begin)(const std::string&), Button* button);
     void refreshView();
     void refreshTop();
     void refreshBigSmallNode();

@@ -14,7 +14,7 @@
 namespace {
 
 void lead(const std::string& researchId) {
-    const HighTechData* research = HighTechController::getInstance().getScienceDataById(researchId);
+    const HighTechData* research = sciences().getScienceDataById(researchId);
     if (!research) return;
     const NodePtr top = PopupViewController::getCurrentPopupView();
     if (std::dynamic_pointer_cast<HighTechUpView>(top)) {
@@ -30,15 +30,14 @@ void lead(const std::string& researchId) {
 }  // namespace
 
 void checkAndShowNpcAni() {
-    HighTechController& controller = HighTechController::getInstance();
-    const auto [ended, unlocked] = controller.getUnlockHighTechIds();
-    controller.updateUnlockHighTechIds();
+    const auto [ended, unlocked] = sciences().getUnlockHighTechIds();
+    sciences().updateUnlockHighTechIds();
     if (unlocked.empty() || ended.empty()) return;
-    controller.storageResearchHighTech("");
-    const HighTechData* research = controller.getScienceDataById(ended);
+    sciences().storageResearchHighTech("");
+    const HighTechData* research = sciences().getScienceDataById(ended);
     if (!research) return;
 
-    const auto name = [&](std::size_t i) { return getLang(controller.getScienceDataById(unlocked[i])->getName()); };
+    const auto name = [&](std::size_t i) { return getLang(sciences().getScienceDataById(unlocked[i])->getName()); };
     const std::string title = getLang(research->getName());
     const std::string line = unlocked.size() == 1   ? getLang("146536", title, name(0))
                              : unlocked.size() == 2 ? getLang("146535", title, name(0), name(1))
@@ -48,6 +47,6 @@ void checkAndShowNpcAni() {
 }
 
 void showCachedUpView() {
-    const std::string research = std::exchange(HighTechController::getInstance().cachedUpHighTechId, {});
+    const std::string research = std::exchange(sciences().cachedUpHighTechId, {});
     if (!research.empty()) openDialog("HighTechUpView", {research});
 }

@@ -126,7 +126,7 @@ void ImperialScene::fixBuildFenChengCartoon() {
         {"zhu_cheng_1.json", "animation"}, {"zhucheng2.json", "gaoji"}, {"zhucheng.json", "gaoji"}};
 
     fenChengCartoonNode_->removeAllChildren();
-    if (RACE_TYPE_ != 0 || !ImperialSceneLuaManager::getInstance().isShowBuildFenCheng() ||
+    if (RACE_TYPE_ != 0 || !cityParts().isShowBuildFenCheng() ||
         !DynamicResourceController2::checkDynamicResource("fenCheng")) {
         return;
     }

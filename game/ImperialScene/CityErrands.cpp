@@ -87,7 +87,7 @@ void ImperialScene::refreshAllBaoxiang() {
     if (RACE_TYPE_ != 0) return;
     const auto all = ImperialLines();
     std::vector<StreetLine> free(all.begin(), all.end());
-    for (const auto& [index, reward] : NpcController::getInstance().rwds()) {
+    for (const auto& [index, reward] : citizens().rwds()) {
         if (free.empty()) break;
         const auto street = free.begin() + randomBelow(static_cast<int>(free.size()));
         auto box = ImperialRwdBox::create(index);

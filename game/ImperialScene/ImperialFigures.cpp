@@ -59,7 +59,7 @@ std::shared_ptr<TmpHeadNpc> TmpHeadNpc::create() {
         npc->addChild(std::move(body));
     }
     npc->addChild(TapArea::create(70, false, [] {
-        const std::string text = getLang(CCCommonUtilsForLua::getPropById("511000", "dialog"));
+        const std::string text = getLang(fieldOf("511000", "dialog"));
         openDialog("NewFunTipsView", {getLang("169601"), "sijiaolou.png", text});
     }));
     return npc;
@@ -78,7 +78,7 @@ std::shared_ptr<KaiChengNpc> KaiChengNpc::create(int btype) {
     if (!body) body = std::make_shared<Sprite>();
     const int direction = crowdDirection(btype);
     const Action action = kActions[randomBelow(static_cast<int>(std::size(kActions)))];
-    playFrames(*body, NpcController::getInstance().getCachedNpcFrames("pingmin", direction, action.key, action.frames),
+    playFrames(*body, citizens().getCachedNpcFrames("pingmin", direction, action.key, action.frames),
                1.0f / static_cast<float>(8 + randomBelow(3)));
     npc->addChild(std::move(body));
     return npc;

@@ -25,7 +25,7 @@ constexpr auto kWorker = "tiejiang";
 
 /// One of the lines that the configuration gives to such figures.
 void say(const char* row, LuaNpcTalkType who) {
-    std::vector<std::string> ids = splitString(CCCommonUtilsForLua::getPropById(row, "dialog"), ";");
+    std::vector<std::string> ids = splitString(fieldOf(row, "dialog"), ";");
     if (ids.empty()) ids.emplace_back();
     const std::string& id = ids[randomBelow(static_cast<int>(ids.size()))];
     openDialog("LuaNpcTalkView", {Array{getLang(id)}, who});
@@ -117,7 +117,7 @@ void ImperialCitizenNpc::openRwd() {
     goRwdData_.stage = GoRwdStage::StageOpen;
     fixBodyCartoon();
     const auto open = [this] {
-        NpcController::getInstance().receiveRwd(goRwdData_.index);
+        citizens().receiveRwd(goRwdData_.index);
         scene_focus_ = false;
         if (marker_) marker_->removeFromParent();
         marker_.reset();
@@ -128,7 +128,7 @@ void ImperialCitizenNpc::openRwd() {
 
 NpcFrames ImperialCitizenNpc::getCurFrames() const {
     const auto frames = [this](const char* key, int count, int rest = 0) {
-        return NpcController::getInstance().getCachedNpcFrames(kCitizen, getCurrentDirection(), key, count, rest);
+        return citizens().getCachedNpcFrames(kCitizen, getCurrentDirection(), key, count, rest);
     };
     switch (state_) {
         case NpcState::Free: return frames("walk", 8);
@@ -167,7 +167,7 @@ void ImperialWorkerNpc::startWorking() {
 
 NpcFrames ImperialWorkerNpc::getCurFrames() const {
     const auto frames = [](int direction, const char* key, int count) {
-        return NpcController::getInstance().getCachedNpcFrames(kWorker, direction, key, count);
+        return citizens().getCachedNpcFrames(kWorker, direction, key, count);
     };
     const int direction = getCurrentDirection();
     switch (state_) {
@@ -193,14 +193,14 @@ void RecallNpc::init() {
 }
 
 NpcFrames RecallNpc::getCurFrames() const {
-    NpcController& art = NpcController::getInstance();
-    if (state_ == NpcState::Thinking) return art.getCachedNpcFrames(kCitizen, getCurrentDirection(), "stand", 9, 9);
-    return art.getCachedNpcFrames(kCitizen, getCurrentDirection(), "walk", 8);
+    if (state_ == NpcState::Thinking)
+        return citizens().getCachedNpcFrames(kCitizen, getCurrentDirection(), "stand", 9, 9);
+    return citizens().getCachedNpcFrames(kCitizen, getCurrentDirection(), "walk", 8);
 }
 
 void RecallNpc::onEnterFrame() {
     ImperialNpcBase::onEnterFrame();
-    btn_->setVisible(RecallController::getInstance().isCanRwdToday());
+    btn_->setVisible(recall().isCanRwdToday());
 }
 
 bool RecallNpc::onTouchBegan(float x, float y) {

@@ -103,7 +103,7 @@ void ImperialScene::registerNotificationListener() {
     CCSafeNotificationCenter::observe(this, kViewportReady, [this] { configHFViewPort(); });
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_CREATE_BUILDING, [](const Value& building) {
         if (building.integer() != FUN_BUILD_MAIN_CITY_ID) return;
-        ImperialSceneLuaManager::getInstance().checkAndOpenLeftScene();
+        cityParts().checkAndOpenLeftScene();
     });
     CCSafeNotificationCenter::observe(this, kLeftSceneOpened, [this] { onGetOpenLeftSceneMsg(); });
     CCSafeNotificationCenter::observe(this, kHeroSceneOpened, [this] { onGetOpenHeroSceneMsg(); });
@@ -118,7 +118,7 @@ void ImperialScene::showRecallNpc() const {
 }
 
 void ImperialScene::onEnterTransitionFinish() {
-    ImperialSceneLuaManager::getInstance().setBranchOpenType();
+    cityParts().setBranchOpenType();
     askForRewards();
     FunBuildController::setIsFirst(true);
     fixBuildFenChengCartoon();
@@ -132,11 +132,10 @@ void ImperialScene::onGetDataInitEnd() {
 }
 
 void ImperialScene::askForRewards() const {
-    ImperialSceneLuaManager& parts = ImperialSceneLuaManager::getInstance();
-    if (parts.isLeftSceneOpened()) {
-        NpcController::getInstance().getNpcRwd();
+    if (cityParts().isLeftSceneOpened()) {
+        citizens().getNpcRwd();
     } else {
-        parts.checkAndOpenLeftScene();
+        cityParts().checkAndOpenLeftScene();
     }
 }
 
@@ -144,12 +143,11 @@ void ImperialScene::configHFViewPort() const {
     const CityViewport viewport = scene_.getHFViewport();
     if (!viewport) return;
     using City = ImperialData;
-    const ImperialSceneLuaManager& parts = ImperialSceneLuaManager::getInstance();
     const bool showsHeroMap =
-        FunBuildController::getMainCityLv() >= parts.heroSceneOpenMinLevel() && isFunOpenByKey("hero_building");
+        FunBuildController::getMainCityLv() >= cityParts().heroSceneOpenMinLevel() && isFunOpenByKey("hero_building");
     // How far to the left, and whether up to the right edge: the first view of the main city ends before it.
     float left = 1200, right = City::RightSceneWidth;
-    if (parts.isLeftSceneOpened()) {
+    if (cityParts().isLeftSceneOpened()) {
         left = City::LeftSceneWidth;
     } else if (showsHeroMap) {
         left = RACE_TYPE_ == 1   ? City::Race1HeroSceneWidth
@@ -179,7 +177,7 @@ void ImperialScene::addParticles() {
     }
     constexpr float kAboveRoof = 30;
     const Vec2 tower = RACE_TYPE_ == 1 ? Vec2{1234, 1181} : RACE_TYPE_ == 2 ? Vec2{1498, 1018} : Vec2{1217, 1239};
-    const auto height = static_cast<float>(CivilizationController::getInstance().getPrestigeBuildingHeight());
+    const auto height = static_cast<float>(civilizations().getPrestigeBuildingHeight());
     for (const char* name : {"ShengWangTa_1", "ShengWangTa_2", "ShengWangTa_3", "ShengWangTa_4"}) {
         addParticle(name, tower + Vec2{0, height + kAboveRoof});
     }
@@ -222,7 +220,7 @@ void ImperialScene::checkAndCreateNpc() {
 
 void ImperialScene::triggerActivity() {
     constexpr std::string_view kArt = "Npc_Citizen_face";
-    if (!RecallController::getInstance().isRecallOpen() || !isPresent(kArt)) return;
+    if (!recall().isRecallOpen() || !isPresent(kArt)) return;
     CCLoadSprite::loadDynamicResourceByName(kArt);
     const auto npc = ImperialNpcBase::create<RecallNpc>();
     addToCity(npc, npc->getZOrder());

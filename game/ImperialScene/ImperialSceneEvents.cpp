@@ -23,15 +23,14 @@ const EventRows events{
     {"open_MainCityView", [](const Value&, std::string_view) { openFull("MainCityView", {FUN_BUILD_MAIN_CITY_ID}); }},
     {"open_SacrificePopUpView", opensFull<"SacrificePopUpView">},
     {"open_AvatarView", opensFull<"AvatarView">},
-    {"isLeftSceneOpened",
-     withData<[](Dictionary data) { data.set("open", ImperialSceneLuaManager::getInstance().isLeftSceneOpened()); }>},
+    {"isLeftSceneOpened", withData<[](Dictionary data) { data.set("open", cityParts().isLeftSceneOpened()); }>},
     {"open_AvatarView_fromchat_1", openAvatarFromChat<true>},
     {"open_AvatarView_fromchat_0", openAvatarFromChat<false>},
 };
 
 const LoginRows steps{
-    {LoginStep::CityFigures, [](const Dictionary&) { NpcController::getInstance().initNpcDyResource(); }},
-    {LoginStep::CityParts, [](const Dictionary& login) { ImperialSceneLuaManager::getInstance().initData(login); }},
+    {LoginStep::CityFigures, [](const Dictionary&) { citizens().initNpcDyResource(); }},
+    {LoginStep::CityParts, [](const Dictionary& login) { cityParts().initData(login); }},
 };
 
 }  // namespace

@@ -55,7 +55,7 @@ void ImperialSceneLuaManager::handleOpenLeftScene(const Value& opened) {
     }
     if (!opensLeftCity) return;
     CCSafeNotificationCenter::postNotification(kLeftSceneOpened);
-    NpcController::getInstance().getNpcRwd();
+    citizens().getNpcRwd();
 }
 
 int ImperialSceneLuaManager::getPosIdByBuildingId(const Value& buildingId) {

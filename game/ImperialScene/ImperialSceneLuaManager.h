@@ -32,6 +32,8 @@ private:
     Value m_branchCityData_;
 };
 
+inline ImperialSceneLuaManager& cityParts() { return ImperialSceneLuaManager::getInstance(); }
+
 /// Asks the server to open a part of the city; without a type it chooses the next one.
 class OpenBranchCityCmd : public StrictCommand {
 public:
@@ -40,8 +42,6 @@ public:
     }
 
 private:
-    void onReply(const Dictionary& params) override {
-        ImperialSceneLuaManager::getInstance().handleOpenLeftScene(params["branchcityopen"]);
-    }
+    void onReply(const Dictionary& params) override { cityParts().handleOpenLeftScene(params["branchcityopen"]); }
     void errorCallBack(const Dictionary&) override {}
 };

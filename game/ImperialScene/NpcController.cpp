@@ -17,7 +17,7 @@ public:
     GetNpcRwdCmd() : StrictCommand("branchcity.enter") {}
 
 private:
-    void onReply(const Dictionary& params) override { NpcController::getInstance().onGetNewRwdData(params); }
+    void onReply(const Dictionary& params) override { citizens().onGetNewRwdData(params); }
     /// Nobody asked for the boxes: the city does without them.
     void errorCallBack(const Dictionary&) override {}
 };
@@ -27,7 +27,7 @@ public:
     explicit OpenRwdCmd(int id) : StrictCommand("branchcity.takereward") { putParam("id", id); }
 
 private:
-    void onReply(const Dictionary& params) override { NpcController::getInstance().onReceiveRwd(params); }
+    void onReply(const Dictionary& params) override { citizens().onReceiveRwd(params); }
 };
 
 }  // namespace
@@ -41,8 +41,7 @@ void NpcController::initNpcDyResource() {
         {"511002", "Npc_Citizen_face"}, {"511001", "Npc_Worker_face"}, {"511000", "Npc_Head_face"}};
     const char* digestField = CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5";
     for (const Pack& pack : packs) {
-        DynamicResourceController2::initAvatarResource(pack.name,
-                                                       CCCommonUtilsForLua::getPropById(pack.row, digestField));
+        DynamicResourceController2::initAvatarResource(pack.name, fieldOf(pack.row, digestField));
     }
 }
 
@@ -64,7 +63,7 @@ const NpcFrames& NpcController::getCachedNpcFrames(std::string_view npctypename,
 }
 
 void NpcController::getNpcRwd() {
-    if (ImperialSceneLuaManager::getInstance().isLeftSceneOpened()) std::make_shared<GetNpcRwdCmd>()->send();
+    if (cityParts().isLeftSceneOpened()) std::make_shared<GetNpcRwdCmd>()->send();
 }
 
 bool NpcController::receiveRwd(int rwdIdx) {

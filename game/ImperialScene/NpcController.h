@@ -38,3 +38,5 @@ private:
     std::map<int, Dictionary> rwds_;
     std::map<std::tuple<std::string, int, std::string>, NpcFrames> cachedFrames_;
 };
+
+inline NpcController& citizens() { return NpcController::getInstance(); }

@@ -37,8 +37,6 @@ struct Amount {
     double count = 0;
 };
 
-std::string field(const std::string& skill, const char* name) { return CCCommonUtilsForLua::getPropById(skill, name); }
-
 /// "21;500|23;800"
 std::vector<Amount> amountsOf(const std::string& text) {
     std::vector<Amount> amounts;
@@ -70,7 +68,7 @@ struct BuildingSkill {
     bool hasBars() const { return collected.size() >= 2; }
     bool isCooling() const { return state == 0 && end > getTimeStamp(); }
     bool mayUse(int office) const {
-        const std::string right = field(id, "right");
+        const std::string right = fieldOf(id, "right");
         const auto offices = CCCommonUtilsForLua::splitString(right, ";");
         return right.empty() || right == "0" ||
                std::ranges::any_of(offices, [&](const std::string& each) { return tonumber(each) == office; });
@@ -176,17 +174,17 @@ void ADSkillCell::showTexts() {
     constexpr std::size_t kMostValues = 4;
     const std::string& id = row_->skill.id;
     ui->m_skillIcon->removeAllChildren();
-    addPictureAcross(*ui->m_skillIcon, CCLoadSprite::createSprite(field(id, "icon") + ".png"));
-    ui->m_skillName->setString(getLang(field(id, "title")));
+    addPictureAcross(*ui->m_skillIcon, CCLoadSprite::createSprite(fieldOf(id, "icon") + ".png"));
+    ui->m_skillName->setString(getLang(fieldOf(id, "title")));
     Array values;
-    for (const std::string& value : CCCommonUtilsForLua::splitString(field(id, "base"), ";")) values.add(value);
-    const std::string text = field(id, "description");
+    for (const std::string& value : CCCommonUtilsForLua::splitString(fieldOf(id, "base"), ";")) values.add(value);
+    const std::string text = fieldOf(id, "description");
     ui->m_skillDesc->setString(values.empty() || values.size() > kMostValues ? getLang(text)
                                                                              : getLangWithTable(text, values));
 }
 
 void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node& icon) const {
-    const auto costs = amountsOf(field(row_->skill.id, "cost"));
+    const auto costs = amountsOf(fieldOf(row_->skill.id, "cost"));
     const auto cost = std::ranges::find(costs, collected.resource, &Amount::resource);
     const double needed = cost == costs.end() ? 0 : cost->count;
     label.setString(CC_ITOA(collected.count) + "/" + CC_ITOA(needed));
@@ -205,7 +203,7 @@ void ADSkillCell::showCost() {
     };
     const NodePtr line = Node::create();
     float width = 0;
-    for (const Amount& amount : amountsOf(field(row_->skill.id, "donate_once"))) {
+    for (const Amount& amount : amountsOf(fieldOf(row_->skill.id, "donate_once"))) {
         if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(amount.resource))) {
             icon->setScale(kIcon / std::max(1.0F, icon->getContentSize().width));
             add(*line, icon, width);

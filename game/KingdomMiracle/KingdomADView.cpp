@@ -110,7 +110,7 @@ void KingdomADView::updateView(const Dictionary& reply) {
     ui->m_labelScore->setString(getLang("190529", std::floor(reply.number("score"))));
 
     std::vector<ADArmyCell::Row> rows;
-    const double most = tonumber(CCCommonUtilsForLua::getPropById(reply.text("itemid"), "building_max_troop"));
+    const double most = tonumber(fieldOf(reply.text("itemid"), "building_max_troop"));
     for (const Dictionary& army : reply.array("occupylist").records()) {
         rows.push_back(
             {army.text("country"), army.text("power"), army.number("count"), most, static_cast<int>(rows.size()) + 1});

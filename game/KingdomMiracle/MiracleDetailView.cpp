@@ -163,8 +163,7 @@ void MiracleDetailView::onGetData(const Dictionary& reply) {
         canMarchInto = false;
     const Dictionary buff = reply.dictionary("buf");
     if (buff.has("effectId") && buff.has("value")) {
-        ui->m_timeLabel1->setString(
-            getLang(CCCommonUtilsForLua::getPropById(buff.text("effectId"), "desc"), buff.text("value")));
+        ui->m_timeLabel1->setString(getLang(fieldOf(buff.text("effectId"), "desc"), buff.text("value")));
     }
     if (!GlobalData::playerInfo()) return;
     isCanSeeArmy = reply.dictionary("owner").integer("serverId", -1) == GlobalData::playerInfo().homeServerId();

@@ -17,5 +17,5 @@ void openGiftPackPopup() {
     constexpr int kMainScreen = 2;
     SoundController::playEffects(Music_Sfx_click_button);
     postEventLog(LOG_SHOW_GIFT, {{"pos", kMainScreen}});
-    LiBaoController::getInstance().showLiBaoView("showExchangePopup", {});
+    packs().showLiBaoView("showExchangePopup", {});
 }

@@ -10,8 +10,6 @@
 
 namespace {
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 class GiftPackIcon : public HudIcon {
 public:
     void onEnter() override {

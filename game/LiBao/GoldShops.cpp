@@ -70,7 +70,7 @@ public:
     }
 
     GiftPacks packs() const override {
-        GiftPacks all = LiBaoController::getInstance().getCurLiBaoMapInLua("0");
+        GiftPacks all = ::packs().getCurLiBaoMapInLua("0");
         for (const GiftPackPtr& gold : goldPackList()) all.push_back(gold);
         return all;
     }
@@ -82,8 +82,7 @@ public:
         auto shop = build<LuaGoldExchangeView_NEW>();
         if (!shop) return nullptr;
         CCCommonUtilsForLua::makeBatchBG(shop->ui->m_bgNode, {0, 0});
-        if (const NodePtr banner = Screens::getInstance().create("LuaGoldExchangeAdView", {"0", false}))
-            shop->ui->m_adNode->addChild(banner);
+        shop->ui->m_adNode->addChild(Screens::getInstance().create("LuaGoldExchangeAdView", {"0", false}));
         return shop;
     }
     GiftPacks packs() const override { return goldPackList(); }

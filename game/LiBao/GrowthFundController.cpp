@@ -34,7 +34,7 @@ bool GrowthFundController::getSwitchKey() { return isFunOpenByKey("growth_fund")
 
 bool GrowthFundController::checkEnableState() const {
     if (!getSwitchKey() || !data_) return false;
-    if (!data_->isBuy) return LiBaoController::getInstance().getGoldExchangeItemById(data_->exchangeId) != nullptr;
+    if (!data_->isBuy) return packs().getGoldExchangeItemById(data_->exchangeId) != nullptr;
     return std::any_of(data_->confArr.begin(), data_->confArr.end(),
                        [&](const GrowthFundLevel& level) { return !data_->isClaimed(level); });
 }

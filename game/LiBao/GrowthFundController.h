@@ -64,3 +64,5 @@ private:
 
     std::optional<Fund> data_;
 };
+
+inline GrowthFundController& growthFund() { return GrowthFundController::getInstance(); }

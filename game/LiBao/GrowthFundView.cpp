@@ -26,8 +26,6 @@
 
 namespace {
 
-GrowthFundController& controller() { return GrowthFundController::getInstance(); }
-
 class GrowthFundRewardCell : public TableViewCell {
 public:
     static std::shared_ptr<GrowthFundRewardCell> create();
@@ -37,7 +35,7 @@ public:
     /// The button rests until the list is drawn anew.
     void onBuyBtnClick() {
         ui->m_buyBtn->setEnabled(false);
-        controller().getRewardData(*level_);
+        growthFund().getRewardData(*level_);
     }
 
     std::shared_ptr<GrowthFundRewardCell_ui> ui;
@@ -66,7 +64,7 @@ private:
     void initRewardList();
 
     /// When the page was opened.
-    bool wasBought_ = controller().getDataInfo()->isBuy;
+    bool wasBought_ = growthFund().getDataInfo()->isBuy;
     std::vector<GrowthFundLevel> levels_;
     GiftPackPtr pack_;
     TableViewExt* table_ = nullptr;
@@ -123,7 +121,7 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
     ui->m_btnTxt->setString(getLang("9701395", level.lv));
     showRewardLines(*ui->m_touchlayer, level.reward, kLine, drawReward);
 
-    const auto& fund = controller().getDataInfo();
+    const auto& fund = growthFund().getDataInfo();
     const bool isClaimed = fund && fund->isBuy && fund->isClaimed(level);
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, getLang(isClaimed ? "101312" : "138029"));
     ui->m_buyBtn->setEnabled(fund && fund->canClaim(level, castle_));
@@ -132,10 +130,10 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
 // --- The fund
 
 std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
-    if (!controller().getDataInfo()) return nullptr;
+    if (!growthFund().getDataInfo()) return nullptr;
     auto view = std::make_shared<GrowthFundView>();
     if (!GrowthFundView_ui::create(*view, ViewType::Titled, size)) return nullptr;
-    const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99050", field); };
+    const auto setting = [](const char* field) { return fieldOf("99050", field); };
     view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
     view->ui->m_detailLabel31->setString(getLang("9701400", setting("k2")));
     return view;
@@ -146,9 +144,9 @@ void GrowthFundView::onEnter() {
     CCSafeNotificationCenter::observe(
         this, {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
-        const auto& fund = controller().getDataInfo();
+        const auto& fund = growthFund().getDataInfo();
         if (!fund || packId.text() != fund->exchangeId) return;
-        controller().setGoldItemBuy();
+        growthFund().setGoldItemBuy();
         refresh();
     });
     CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { ui->m_buyButton->setEnabled(true); });
@@ -156,7 +154,7 @@ void GrowthFundView::onEnter() {
 
 void GrowthFundView::refresh() {
     // The player may be gone while his fund is still shown.
-    const bool isKnown = controller().getDataInfo().has_value();
+    const bool isKnown = growthFund().getDataInfo().has_value();
     ui->nodeccb->setVisible(isKnown);
     if (!isKnown) return;
     initDataInfo();
@@ -164,8 +162,8 @@ void GrowthFundView::refresh() {
 }
 
 void GrowthFundView::initDataInfo() {
-    const auto& fund = *controller().getDataInfo();
-    pack_ = fund.isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(fund.exchangeId);
+    const auto& fund = *growthFund().getDataInfo();
+    pack_ = fund.isBuy ? nullptr : packs().getGoldExchangeItemById(fund.exchangeId);
     ui->m_buyNode->setVisible(pack_ != nullptr);
     ui->m_buttonBGNode->setVisible(!fund.isBuy);
     ui->m_hasBuyButton->setVisible(fund.isBuy);
@@ -177,7 +175,7 @@ void GrowthFundView::initDataInfo() {
 }
 
 void GrowthFundView::initRewardList() {
-    const auto& fund = *controller().getDataInfo();
+    const auto& fund = *growthFund().getDataInfo();
     levels_ = fund.confArr;
     std::optional<Vec2> place;
     if (table_) {
@@ -208,17 +206,16 @@ void GrowthFundView::initRewardList() {
 }
 
 void GrowthFundView::onBuyButtonClick() {
-    LiBaoController& packs = LiBaoController::getInstance();
-    const auto& fund = controller().getDataInfo();
+    const auto& fund = growthFund().getDataInfo();
     if (!pack_ || !fund || fund->isBuy) return;
-    if (!packs.isAsShown(pack_, *this)) return refresh();
-    if (!packs.beginPayment(pack_->id)) return;
+    if (!packs().isAsShown(pack_, *this)) return refresh();
+    if (!packs().beginPayment(pack_->id)) return;
     ui->m_buyButton->setEnabled(false);
     LuaController::callPayment(pack_->id);
 }
 
 void GrowthFundView::onClickRecord() {
-    const auto& fund = controller().getDataInfo();
+    const auto& fund = growthFund().getDataInfo();
     if (fund) TipsView::show(getLang("9701397", fund->limitLv));
 }
 

@@ -7,8 +7,6 @@
 
 namespace {
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 /// Builds the sale into the place that the host keeps for it.
 void openSalePage(const Value& data, std::string_view) {
     const Dictionary page = data.dictionary();

@@ -36,8 +36,6 @@ constexpr Size kTab{155, 56};
 /// The page that shows now, counted from 0.
 constexpr Notification MSG_CHANGE_FOCUS{"MSG_CHANGE_FOCUS"};
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 bool isOnSale(const GiftPack& pack) {
     return std::ranges::any_of(packs().getCurLiBaoMapInLua(kVipPacks),
                                [&](const GiftPackPtr& offer) { return offer->id == pack.id; });

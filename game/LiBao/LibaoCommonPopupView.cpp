@@ -17,8 +17,6 @@
 
 namespace {
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 class LibaoCommonPopupView : public PopupBaseView {
 public:
     /// Without a pack it shows those that pop up first. Nothing when there is none to show.

@@ -45,8 +45,6 @@ public:
     }
 };
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 const ScreenRows screens{
     {"LibaoCommonView",
      [](const Args& args) {

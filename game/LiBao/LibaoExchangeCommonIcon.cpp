@@ -22,7 +22,7 @@ const char* platformFolder() { return CCCommonUtilsForLua::isAndroid() ? "androi
 /// What heads the shop.
 GiftPackPtr firstPack() {
     constexpr int kFirstTab = 1;
-    const auto tabs = LiBaoController::getInstance().getTabShowTypeBySort();
+    const auto tabs = packs().getTabShowTypeBySort();
     const auto* first = findIn(tabs, kFirstTab);
     return first ? first->front() : nullptr;
 }

@@ -13,9 +13,7 @@ namespace {
 
 const ScreenRows screens{
     {"LibaoGroupMoreListView",
-     [](const Args& args) {
-         return LibaoGroupMoreListView::create(LiBaoController::getInstance().getGoldExchangeItemById(args.text(0)));
-     },
+     [](const Args& args) { return LibaoGroupMoreListView::create(packs().getGoldExchangeItemById(args.text(0))); },
      {"9107"}},
 };
 

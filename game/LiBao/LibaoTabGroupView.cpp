@@ -142,7 +142,7 @@ void LibaoTabGroupView::build() {
 // --- Tabs
 
 void LibaoTabGroupView::readPacks() {
-    tabItemList = LiBaoController::getInstance().getTabShowTypeBySort();
+    tabItemList = packs().getTabShowTypeBySort();
     gold_ = goldPackList();
     // The gold tab has the gold packs, whatever the server puts there.
     tabItemList.erase(kGoldTab);
@@ -151,7 +151,7 @@ void LibaoTabGroupView::readPacks() {
         const bool isListed = std::find(groupList.begin(), groupList.end(), key) != groupList.end();
         if (key != kPackTab && !isListed && tabItemList.contains(key)) groupList.push_back(key);
     };
-    for (const std::string& key : splitString(CCCommonUtilsForLua::getPropById("99035", "k1"), ";")) {
+    for (const std::string& key : splitString(fieldOf("99035", "k1"), ";")) {
         add(Value(key).integer(kPackTab));
     }
     for (const auto& [key, packs] : tabItemList) add(key);

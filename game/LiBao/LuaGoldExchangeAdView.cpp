@@ -31,8 +31,6 @@ constexpr Size kLarge{640, 570};
 constexpr Size kSmall{640, 115};
 constexpr char kMainShop[] = "0";
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 class LuaGoldExchangeAdView : public Layer {
 public:
     struct ButtonRows {

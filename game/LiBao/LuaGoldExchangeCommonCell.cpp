@@ -87,15 +87,14 @@ void LuaGoldExchangeCommonCell::onTap(float, float) {
     const RewardEntry& item = *itemData_;
     const bool isThing = item.isItem() && !item.isResource();
     if (!isThing) return LuaController::flyHint(LibaoCommonFunc::nameOf(item));
-    if (const std::string inside = CCCommonUtilsForLua::getPropById(item.id, "reward_info"); !inside.empty())
-        return showRewardList(inside);
+    if (const std::string inside = fieldOf(item.id, "reward_info"); !inside.empty()) return showRewardList(inside);
     const std::string text = LibaoCommonFunc::descriptionOf(item);
     LuaController::flyHint(LibaoCommonFunc::itemName(item.id) + (text.empty() ? "" : "\n" + text));
 }
 
 void LuaGoldExchangeCommonCell::showRewardList(const std::string& rewardInfo) const {
     const auto fields = splitString(rewardInfo, "|");
-    const int showType = fields.size() > 1 ? static_cast<int>(tonumber(fields[1])) : 0;
+    const int showType = static_cast<int>(tonumber(pieceAt(fields, 1)));
     const Array rewards = GlobalData::getCachedRewardData(fields[0]);
     if (rewards.empty()) GlobalData::checkAndRequestRewardData(fields[0]);
     openDialog("RewardListShowView", {Dictionary{{"rewardId", fields[0]},

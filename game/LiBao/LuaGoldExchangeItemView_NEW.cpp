@@ -19,7 +19,7 @@ constexpr char kFirstPurchase[] = "2";
 /// An offer of the same price brings more: the row sells that instead. Of several, the one with the most gold.
 GiftPackPtr bestOfPrice(const GiftPackPtr& plain) {
     GiftPackPtr best = plain;
-    for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
+    for (const auto& [id, pack] : packs().getGoldExchangeList()) {
         const bool isOffer = pack->type == kFirstPurchase || (pack->type == GiftPack::kShopPack && pack->isClosed());
         if (!isOffer || pack->bought || pack->dollar != plain->dollar) continue;
         if (best == plain || tonumber(pack->gold_doller) > tonumber(best->gold_doller)) best = pack;
@@ -41,7 +41,7 @@ std::string iconOf(const std::string& productId) {
 
 GiftPacks goldPackList() {
     GiftPacks list;
-    for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
+    for (const auto& [id, pack] : packs().getGoldExchangeList()) {
         if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide") list.push_back(pack);
     }
     std::stable_sort(list.begin(), list.end(), [](const GiftPackPtr& a, const GiftPackPtr& b) {
@@ -80,7 +80,7 @@ void LuaGoldExchangeItemView_NEW::refresh() {
     const bool isFirst = pack.type == kFirstPurchase;
     const bool isOffer = pack.type == GiftPack::kShopPack;
     const bool hasBonus = isFirst || isOffer || pack.price > 0;
-    if (const auto icon = CCLoadSprite::createSprite(iconOf(pack.product_id))) ui->m_iconNode->addChild(icon);
+    ui->m_iconNode->addChild(CCLoadSprite::createSprite(iconOf(pack.product_id)));
     ui->m_dollerNum->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_greenBtn->setVisible(hasBonus);
     ui->m_blueBtn->setVisible(!hasBonus);
@@ -113,11 +113,11 @@ void LuaGoldExchangeItemView_NEW::doPay() {
         PayController::callPayment(GoldExchangeItem::create1(fields));
         return;
     }
-    if (!LiBaoController::getInstance().isAsShown(itemData_, *this)) {
+    if (!packs().isAsShown(itemData_, *this)) {
         if (itemData_->id == plain_->id) plain_ = itemData_;
         return refresh();
     }
-    if (!LiBaoController::getInstance().beginPayment(pack.id)) return;
+    if (!packs().beginPayment(pack.id)) return;
     Dictionary fields{{"oldprice", pack.oldprice}};
     for (const auto& [field, text] : {std::pair{"id", &pack.id},
                                       {"type", &pack.type},

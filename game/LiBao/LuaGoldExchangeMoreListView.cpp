@@ -14,8 +14,6 @@
 
 namespace {
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 const ScreenRows screens{
     {"LuaGoldExchangeMoreListView",
      [](const Args& args) {

@@ -106,7 +106,7 @@ private:
 
 /// As the host would write it: the first pack of the catalogue that is made for such a sale.
 std::string anySale() {
-    const auto& all = LiBaoController::getInstance().getGoldExchangeList();
+    const auto& all = packs().getGoldExchangeList();
     const auto sale = std::find_if(all.begin(), all.end(), [](const auto& entry) {
         return entry.second->popup_image.starts_with(kSaleArt) && !entry.second->bought;
     });
@@ -114,7 +114,7 @@ std::string anySale() {
     // From here on the texts of packs and of sales differ.
     constexpr std::size_t kCommonFields = 21;
     const GiftPack& pack = *sale->second;
-    auto fields = splitString(LiBaoController::getInstance().getItemStringById(pack.id).value_or(""), ",");
+    auto fields = splitString(packs().getItemStringById(pack.id).value_or(""), ",");
     fields.resize(kCommonFields);
     fields.insert(fields.end(), {"", "", pack.m_slogan, pack.m_bestSeller, "", ""});
     for (const std::string& stamp : splitString(pack.m_stamp, "|")) fields.push_back(stamp);
@@ -281,7 +281,7 @@ void LuaGoldExchangeView::scheduleBack() {
 // --- Its buttons
 
 void LuaGoldExchangeView::onClickCostBtn() {
-    if (!LiBaoController::getInstance().beginPayment(offer_[Offer::Id])) return;
+    if (!packs().beginPayment(offer_[Offer::Id])) return;
     LuaController::callPayment(offer_[Offer::Id]);
     closeAll();
 }

@@ -24,7 +24,7 @@
 
 namespace {
 
-std::string policyAddress() { return CCCommonUtilsForLua::getPropById("privacy_policy", "address"); }
+std::string policyAddress() { return fieldOf("privacy_policy", "address"); }
 
 class LuaSubscribeView : public PanelPopup {
 public:
@@ -113,8 +113,8 @@ void LuaSubscribeView::showLink() {
 }
 
 void LuaSubscribeView::initSubscibeView() {
-    const GiftPacks packs = LiBaoController::getInstance().getExchangeItemByType(GiftPack::kSubscription);
-    pack_ = packs.empty() ? nullptr : packs.front();
+    const GiftPacks all = packs().getExchangeItemByType(GiftPack::kSubscription);
+    pack_ = all.empty() ? nullptr : all.front();
     const MonthCardRecord card =
         pack_ ? MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[pack_->id]) : MonthCardRecord();
     if (!card) pack_ = nullptr;
@@ -127,9 +127,8 @@ void LuaSubscribeView::initSubscibeView() {
 
 void LuaSubscribeView::onConfirmClick() {
     if (isExplaining() || !pack_) return;
-    LiBaoController& packs = LiBaoController::getInstance();
-    if (!packs.isAsShown(pack_, *this)) return initSubscibeView();
-    if (!packs.beginPayment(pack_->id)) return;
+    if (!packs().isAsShown(pack_, *this)) return initSubscibeView();
+    if (!packs().beginPayment(pack_->id)) return;
     ui->m_confirmBtn->setEnabled(false);
     LuaController::callPayment(pack_->id);
 }

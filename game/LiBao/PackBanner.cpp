@@ -4,7 +4,7 @@
 #include "game/controller/LiBaoController.h"
 
 bool addPackBanner(Node& holder, const std::string& showType) {
-    if (LiBaoController::getInstance().getExchangeListByShowType(showType).empty()) return false;
+    if (packs().getExchangeListByShowType(showType).empty()) return false;
     const NodePtr packs = Screens::getInstance().create("LuaGoldExchangeAdView", {showType, true});
     if (!packs) return false;
     packs->setPosition(holder.getContentSize().width / 2, 0);

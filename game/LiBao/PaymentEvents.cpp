@@ -24,17 +24,15 @@ const EventRows events{
     {"open_ActivityBankView", opensFullWithData<"ActivityBankView">},
     {"open_ConsumeActivityView", opensDialog<"ConsumeActivityView">},
     {"open_SevenDayPayView", opensFull<"SevenDayPayView">},
-    {"open_BankMainView", ignoringData<[] { BankController::getInstance().openBankView(); }>},
-    {"monthCardOrders",
-     [](const Value& data, std::string_view key) { MonthCardController::getInstance().monthCardOrders(key, data); }},
-    {"fireRepayEvent",
-     [](const Value& data, std::string_view key) { RepayController::getInstance().fireEvent(key, data); }},
+    {"open_BankMainView", ignoringData<[] { bank().openBankView(); }>},
+    {"monthCardOrders", [](const Value& data, std::string_view key) { monthCards().monthCardOrders(key, data); }},
+    {"fireRepayEvent", [](const Value& data, std::string_view key) { repay().fireEvent(key, data); }},
     {"onShowRechargeFeedBack", withData<showPurchase>},
 };
 
 const LoginRows steps{
-    {LoginStep::GrowthFund, [](const Dictionary& login) { GrowthFundController::getInstance().initData(login); }},
-    {LoginStep::GoldVow, [](const Dictionary& login) { GoldVowController::getInstance().initData(login); }},
+    {LoginStep::GrowthFund, [](const Dictionary& login) { growthFund().initData(login); }},
+    {LoginStep::GoldVow, [](const Dictionary& login) { goldVow().initData(login); }},
 };
 
 }  // namespace

@@ -28,8 +28,6 @@ constexpr char kRandomPacks[] = "20";
 constexpr Size kRow{560, 160};
 constexpr std::size_t kColumns = 4;
 
-LiBaoController& packs() { return LiBaoController::getInstance(); }
-
 /// Four items side by side.
 class GoldExchangeRandomCell : public TableViewCell {
 public:
@@ -81,7 +79,6 @@ public:
     void onEnter() override;
     void onClickRefreshBtn() { draw(); }
     void onClickCostBtn();
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<GoldExchangeRandomView_ui> ui;
 

@@ -11,9 +11,8 @@ namespace {
 
 bool isOnSale() {
     constexpr char kRandomPacks[] = "20";
-    const LiBaoController& packs = LiBaoController::getInstance();
-    return isFunOpenByKey("random_package") && packs.getHasInitdata() &&
-           !packs.getExchangeListByShowType(kRandomPacks).empty();
+    return isFunOpenByKey("random_package") && packs().getHasInitdata() &&
+           !packs().getExchangeListByShowType(kRandomPacks).empty();
 }
 
 class RandomPackIcon : public HudIcon {

@@ -16,7 +16,7 @@ namespace {
 bool canBuy() {
     constexpr char kSubscription[] = "300";
     if (!isFunOpenByKey("subscribe_window")) return false;
-    const auto pack = LiBaoController::getInstance().hasItemByType(kSubscription);
+    const auto pack = packs().hasItemByType(kSubscription);
     if (!pack) return false;
     const MonthCardRecord card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
     return card && !card.getBuy();

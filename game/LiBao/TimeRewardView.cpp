@@ -107,7 +107,7 @@ void TimeRewardView::initTimeReward() {
     constexpr float kIconSize = 86;
     const auto fields = splitString(splitString(PortActController::getRewardInfo(), "|").front(), ",");
     const bool isGoods = fields.size() > 1 && fields[0] == "goods";
-    const std::string count = isGoods && fields.size() > 2 ? fields[2] : std::string();
+    const std::string count = isGoods ? pieceAt(fields, 2) : std::string();
     ui->m_dailyItemNum->setVisible(tonumber(count) > 1);
     if (!isGoods) {
         ui->m_dailyItemTitile->setString("");
@@ -143,7 +143,7 @@ void TimeRewardView::onGoToMonthClick() {
 }
 
 void TimeRewardView::initMonthListView() {
-    groups_ = MonthCardController::getInstance().getGroupMonthCardList();
+    groups_ = monthCards().getGroupMonthCardList();
     const auto dots = PageDots::create();
     dots_ = dots.get();
     ui->m_dotsNode->addChild(dots);

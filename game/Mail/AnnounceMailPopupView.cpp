@@ -127,8 +127,7 @@ void AnnounceMailPopupView::addRewards(const MailInfo& mail) {
             reward.set("num", tonumber(fields[2]));
         }
         reward.set("status", mail.isRewardTaken() ? 1 : 0);
-        if (const auto cell = MailRewardInfoCell::create(reward))
-            section->appendChild(cell, cell->getContentSize().height);
+        section->append(MailRewardInfoCell::create(reward));
     }
     section->showBg();
     endSection(*section);

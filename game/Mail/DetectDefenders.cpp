@@ -12,22 +12,6 @@ std::string count(const Dictionary& record, std::string_view key = "total") {
     return (record.boolean("about") ? std::string("~") : std::string()) + CC_CMDITOA(record.number(key));
 }
 
-template <class Cell>
-void append(MailCommonBg& section, const std::shared_ptr<Cell>& cell) {
-    if (cell) section.appendChild(cell, cell->getContentSize().height);
-}
-
-void addDragons(MailCommonBg& section, const Array& dragons) {
-    for (const Dictionary& dragon : dragons.records()) {
-        append(section, MailDragonInfoCell::create(
-                            {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
-    }
-}
-
-void addHero(MailCommonBg& section, const Dictionary& hero) {
-    append(section, MailHeroInfoCell::create({{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}}));
-}
-
 void addTroops(MailCommonBg& section, const Dictionary& troops, const char* id, const char* number, bool isAbout,
                const Value& race = {}) {
     Dictionary row{{"armId", troops.text(id)},
@@ -35,7 +19,7 @@ void addTroops(MailCommonBg& section, const Dictionary& troops, const char* id, 
                    {"starLevel", troops.integer("star")},
                    {"isAbout", isAbout}};
     if (race) row.set("race", race);
-    append(section, MailArmyInfoCell::create(row));
+    section.append(MailArmyInfoCell::create(row));
 }
 
 }  // namespace
@@ -53,8 +37,8 @@ void DetectMailPopupView::addArmyInfo(const Dictionary& report, WorldCityType ti
                                                 : count(defence);
     const auto section = addSection("", getLang("105530"), total);
     if (!section) return;
-    addDragons(*section, defence.array("defDrag"));
-    for (const Dictionary& hero : defence.array("generalInfo").records()) addHero(*section, hero);
+    appendDragons(*section, defence.array("defDrag"));
+    for (const Dictionary& hero : defence.array("generalInfo").records()) appendHero(*section, hero);
     const int race = report.dictionary("user").integer("race");
     for (const Dictionary& troops : defence.array("arms").records())
         addTroops(*section, troops, "id", "num", true, race);
@@ -79,10 +63,10 @@ void DetectMailPopupView::addAllianceHelpInfo(Dictionary report) {
     if (!section) return;
     const Array players = report.array("rein_detail");
     for (std::size_t i = 0; i < players.size(); ++i) {
-        append(*section, MailAllianceHelpCell::create(players[i].dictionary()));
-        addDragons(*section, report.array("rein_about_detail_pet_dragon")[i].array());
+        section->append(MailAllianceHelpCell::create(players[i].dictionary()));
+        appendDragons(*section, report.array("rein_about_detail_pet_dragon")[i].array());
         const Dictionary hero = report.array("generalList")[i].dictionary();
-        if (!hero.text("generalId").empty()) addHero(*section, hero);
+        if (!hero.text("generalId").empty()) appendHero(*section, hero);
         for (const Dictionary& kind : troops[i].array().records()) {
             addTroops(*section, kind, "armyId", "count", kind.boolean("about"));
         }
@@ -96,7 +80,7 @@ void DetectMailPopupView::addFortInfo(const Dictionary& report) {
     const auto section = addSection("", getLang("105529"), count(fort));
     if (!section) return;
     for (const Dictionary& kind : fort.array("forts").records()) {
-        append(*section, ExploreLoseCell::create(kind.text("id"), kind.number("num")));
+        section->append(ExploreLoseCell::create(kind.text("id"), kind.number("num")));
     }
     endBlock(*section);
 }

@@ -87,7 +87,7 @@ void DetectPlayerInfoCell::showTarget(const MailInfo& mail, const Dictionary& re
         std::string picture = owner.text("pic");
         if (tile == Barbarian) {
             const std::string camp = report.text("barbarionConfigId");
-            picture = CCCommonUtilsForLua::getPropById(camp, "head") + ".png";
+            picture = fieldOf(camp, "head") + ".png";
             name = CCCommonUtilsForLua::getNameById(camp);
         }
         head = PicCircleSprite::create(picture, owner.integer("picVer"), owner.text("uid"));

@@ -160,10 +160,7 @@ void DetectMailPopupView::addBarbarianRewards(const Dictionary& report) {
         section->appendChild(row, kHeight);
     }
     const Array others = report.array("otherReward");
-    for (std::size_t i = others.size(); i-- > 0;) {
-        const NodePtr row = otherReward(others[i].dictionary());
-        section->appendChild(row, row->getContentSize().height);
-    }
+    for (std::size_t i = others.size(); i-- > 0;) section->append(otherReward(others[i].dictionary()));
     endBlock(*section);
 }
 
@@ -181,7 +178,7 @@ void DetectMailPopupView::addResources(const Dictionary& report) {
         const auto cell =
             MailRewardPreviewCell::create(resource.integer("type"), resource["notCollect"], resource["value"]);
         if (!cell) continue;
-        section->appendChild(cell, cell->getContentSize().height);
+        section->append(cell);
         height += cell->getContentSize().height;
     }
     if (report.dictionary("resource").boolean("isResourceShieldState")) {
@@ -245,8 +242,7 @@ void DetectMailPopupView::addGeneralSkills(const Dictionary& report) {
     if (!report.has("generalSkill")) return;
     const auto section = addSection("", getLang("102539"));
     if (!section) return;
-    if (const auto cell = MailGeneralSkillCell::create(getMailUid()))
-        section->appendChild(cell, cell->getContentSize().height);
+    section->append(MailGeneralSkillCell::create(getMailUid()));
     endBlock(*section);
 }
 

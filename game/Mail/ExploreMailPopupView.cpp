@@ -65,9 +65,8 @@ void ExploreMailPopupView::addReward() {
     if (!section) return;
     for (const Dictionary& reward : rewards.records()) {
         const int type = reward.integer("type");
-        const auto cell =
-            ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0));
-        section->appendChild(cell, cell->getContentSize().height);
+        section->append(
+            ExploreRewardCell::create(type, reward.number("value"), type == R_GOODS ? reward["itemId"] : Value(0)));
     }
     endSection(*section);
 }
@@ -78,9 +77,6 @@ void ExploreMailPopupView::addLost() {
     const auto section = addSection(getLang("105544"));
     if (!section) return;
     CCLoadSprite::doResourceByCommonIndex(204, true);
-    for (const auto& [id, count] : soldiers) {
-        const auto cell = ExploreLoseCell::create(id, count);
-        section->appendChild(cell, cell->getContentSize().height);
-    }
+    for (const auto& [id, count] : soldiers) section->append(ExploreLoseCell::create(id, count));
     endSection(*section);
 }

@@ -11,6 +11,10 @@ public:
                                                 const std::string& rightCaption = {});
 
     void appendChild(const NodePtr& row, float height);
+    /// A row, if there is one, at its own height.
+    void append(const NodePtr& row) {
+        if (row) appendChild(row, row->getContentSize().height);
+    }
     float getTotalHeight() const;
     /// The background behind the rows.
     void showBg();

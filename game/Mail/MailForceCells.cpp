@@ -90,23 +90,23 @@ void MailArmyInfoCell::refreshView() {
 void MailDragonInfoCell::refreshView() {
     constexpr float kPicture = 90;
     const std::string id = info_.text("itemId");
-    const std::string base = CCCommonUtilsForLua::getPropById(id, "base_id");
+    const std::string base = fieldOf(id, "base_id");
     ui->m_nameText->setString(CCCommonUtilsForLua::getNameById(base));
     const double points = info_.number("intimacy");
-    const double whole = tonumber(CCCommonUtilsForLua::getPropById(id, "friendship"));
+    const double whole = tonumber(fieldOf(id, "friendship"));
     const bool hasShare = points > 0 && whole > 0;
     ui->m_numText->setString(getLang("164330", hasShare ? percent(points * 100 / whole) : "0%"));
-    showLevel(CCCommonUtilsForLua::getPropById(id, "level"));
-    showPicture(CCCommonUtilsForLua::getPropById(base, "head_icon") + ".png", kPicture);
+    showLevel(fieldOf(id, "level"));
+    showPicture(fieldOf(base, "head_icon") + ".png", kPicture);
 }
 
 void MailHeroInfoCell::refreshView() {
     constexpr float kPicture = 80;
     const std::string id = info_.text("itemId");
-    const std::string title = CCCommonUtilsForLua::getPropById(id, "title");
+    const std::string title = fieldOf(id, "title");
     ui->m_nameText->setString(getLang(title) + " " + CCCommonUtilsForLua::getNameById(id));
     showLevel(info_.text("level"));
-    const std::string picture = CCCommonUtilsForLua::getPropById(id, "pic") + ".png";
+    const std::string picture = fieldOf(id, "pic") + ".png";
     showPicture(CCLoadSprite::getSF(picture) ? picture : "hero_head_1.png", kPicture);
 }
 
@@ -134,4 +134,15 @@ std::shared_ptr<MailArmyInfoIcon> MailArmyInfoIcon::create(const Dictionary& inf
         badge->addChild(number);
     }
     return icon;
+}
+
+void appendDragons(MailCommonBg& section, const Array& dragons) {
+    for (const Dictionary& dragon : dragons.records()) {
+        section.append(
+            MailDragonInfoCell::create({{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
+    }
+}
+
+void appendHero(MailCommonBg& section, const Dictionary& hero) {
+    section.append(MailHeroInfoCell::create({{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}}));
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "MailArmyInfoCell_ui.h"
+#include "game/Mail/MailCommonBg.h"
 #include "host/Value.h"
 
 /// What the rows share: their layout, and the record that they show.
@@ -61,3 +62,7 @@ class MailArmyInfoIcon : public Node {
 public:
     static std::shared_ptr<MailArmyInfoIcon> create(const Dictionary& info);
 };
+
+/// The rows of a force, as reports tell of it.
+void appendDragons(MailCommonBg& section, const Array& dragons);
+void appendHero(MailCommonBg& section, const Dictionary& hero);

@@ -20,9 +20,6 @@ public:
 
 private:
     void addUserInfo(const Dictionary& user);
-    void addDragon(const MailInfo& mail, MailCommonBg& section);
-    void addHero(const MailInfo& mail, MailCommonBg& section);
-    void addArmy(const MailInfo& mail, MailCommonBg& section);
 };
 
 namespace {
@@ -33,11 +30,6 @@ const ScreenRows screens{
 
 bool isDarkSoil(const MailInfo& mail) {
     return mail.pointType() == WorldCityType::Throne || mail.pointType() == WorldCityType::Trebuchet;
-}
-
-template <class Cell>
-void append(MailCommonBg& section, const Dictionary& info) {
-    if (const auto cell = Cell::create(info)) section.appendChild(cell, cell->getContentSize().height);
 }
 
 }  // namespace
@@ -69,9 +61,12 @@ void OccupyMailPopupView::refreshView() {
     if (isDarkSoil(mail) || mail.get<Array>("occupyGeneral").empty()) return;
     const auto section = addSection("", getLang("108557"), getLang("105558"));
     if (!section) return;
-    addDragon(mail, *section);
-    addHero(mail, *section);
-    addArmy(mail, *section);
+    appendDragons(*section, mail.get<Array>("occupyDragon"));
+    for (const Dictionary& hero : mail.get<Array>("occupyHero").records()) appendHero(*section, hero);
+    for (const Dictionary& army : mail.get<Array>("occupyGeneral").records()) {
+        section->append(MailArmyInfoCell::create(
+            {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}}));
+    }
     endSection(*section);
 }
 
@@ -83,28 +78,5 @@ void OccupyMailPopupView::addUserInfo(const Dictionary& user) {
     if (!isKnown) return;
     ui->m_playName->setString(user.text("name") + " Lv." + user.text("lv"));
     ui->m_picHeadNode->removeAllChildren();
-    if (const NodePtr head = PicCircleSprite::create(user.text("pic"), user.integer("picVer"), user.text("uid"))) {
-        ui->m_picHeadNode->addChild(head);
-    }
-}
-
-void OccupyMailPopupView::addDragon(const MailInfo& mail, MailCommonBg& section) {
-    for (const Dictionary& dragon : mail.get<Array>("occupyDragon").records()) {
-        append<MailDragonInfoCell>(section,
-                                   {{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}});
-    }
-}
-
-void OccupyMailPopupView::addHero(const MailInfo& mail, MailCommonBg& section) {
-    for (const Dictionary& hero : mail.get<Array>("occupyHero").records()) {
-        append<MailHeroInfoCell>(section, {{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}});
-    }
-}
-
-void OccupyMailPopupView::addArmy(const MailInfo& mail, MailCommonBg& section) {
-    for (const Dictionary& army : mail.get<Array>("occupyGeneral").records()) {
-        append<MailArmyInfoCell>(
-            section,
-            {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}});
-    }
+    ui->m_picHeadNode->addChild(PicCircleSprite::create(user.text("pic"), user.integer("picVer"), user.text("uid")));
 }

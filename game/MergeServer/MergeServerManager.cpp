@@ -10,7 +10,7 @@
 namespace {
 
 void takeIn(const Dictionary& reply) {
-    MergeServerManager::getInstance().refreshData(reply);
+    serverMerge().refreshData(reply);
     CCSafeNotificationCenter::postNotification(kMergeServerChanged, reply);
 }
 
@@ -40,8 +40,7 @@ void MergeServerManager::requestMerge(int serverId, const std::string& reason) {
 }
 
 bool getMergeServerState(bool withOutOfficer) {
-    const MergeServerManager& merge = MergeServerManager::getInstance();
-    return merge.hasData && CCCommonUtilsForLua::isTestPlatformAndServer("merge_open_server") &&
-           merge.m_lastMergeTime + merge.m_mergeBreak * SEC_OF_DAY < getTimeStamp() &&
+    return serverMerge().hasData && CCCommonUtilsForLua::isTestPlatformAndServer("merge_open_server") &&
+           serverMerge().m_lastMergeTime + serverMerge().m_mergeBreak * SEC_OF_DAY < getTimeStamp() &&
            (withOutOfficer || GlobalData::playerInfo().isKing());
 }

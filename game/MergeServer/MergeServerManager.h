@@ -32,3 +32,5 @@ public:
     int m_serverLimit = 0;
     bool hasData = false;
 };
+
+inline MergeServerManager& serverMerge() { return MergeServerManager::getInstance(); }

@@ -38,7 +38,7 @@ public:
     }
 
     void onClickRequest() {
-        const MergeRequestState state = merge().m_state;
+        const MergeRequestState state = serverMerge().m_state;
         if (state == MergeRequestState::NotRequest) apply();
         else CCCommonUtilsForLua::flyHint(getLang(state == MergeRequestState::Requesting ? "167060" : "167062"));
     }
@@ -46,28 +46,26 @@ public:
     std::shared_ptr<MergeServerView_ui> ui;
 
 private:
-    static MergeServerManager& merge() { return MergeServerManager::getInstance(); }
-
     void apply() {
         constexpr std::size_t kLongest = 300;
         const std::string reason = ui->m_reasonBox->getText();
         if (reason.empty()) return CCCommonUtilsForLua::flyHint(getLang("167057"));
         if (reason.size() > kLongest) return CCCommonUtilsForLua::flyHint(getLang("167058"));
         const int server = Value(ui->m_serverBox->getText()).integer();
-        if (server <= 0 || server > merge().m_serverLimit)
-            return CCCommonUtilsForLua::flyHint(getLang("167056", merge().m_serverLimit));
+        if (server <= 0 || server > serverMerge().m_serverLimit)
+            return CCCommonUtilsForLua::flyHint(getLang("167056", serverMerge().m_serverLimit));
         MergeServerManager::requestMerge(server, reason);
     }
 
     void refreshView() {
-        const MergeRequestState state = merge().m_state;
+        const MergeRequestState state = serverMerge().m_state;
         const bool isFree = state == MergeRequestState::NotRequest;
         ui->m_requestBtn->setTitle(getLang(isFree                                   ? "115019"
                                            : state == MergeRequestState::Requesting ? "167059"
                                                                                     : "167061"));
         if (!isFree) {
-            ui->m_serverBox->setText(std::to_string(merge().m_dstServer));
-            ui->m_reasonBox->setText(merge().m_mergeRease);
+            ui->m_serverBox->setText(std::to_string(serverMerge().m_dstServer));
+            ui->m_reasonBox->setText(serverMerge().m_mergeRease);
         }
         ui->m_serverBox->setEnabled(isFree);
         ui->m_reasonBox->setEnabled(isFree);
@@ -77,8 +75,8 @@ private:
     /// The form stands below them, and scrolls with them.
     void showRules() {
         constexpr float kWidth = 600, kGap = 20, kTop = 14;
-        const std::string limit = marked(std::to_string(merge().m_serverLimit));
-        const std::string hours = marked(numberText(merge().m_matchTime));
+        const std::string limit = marked(std::to_string(serverMerge().m_serverLimit));
+        const std::string hours = marked(numberText(serverMerge().m_matchTime));
         const NodePtr text = ZKHyperlinkText::create("<s 28>" + std::string(kPlain) + getLang("167064") + "<n><s 26>" +
                                                          getLang("167052", limit, hours, marked(getLang("167065"))) +
                                                          "<n>" + getLang("167053") + "<n>",

@@ -93,7 +93,7 @@ std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) 
         panel->addChild(text);
     };
     addText("m_itemName", CCCommonUtilsForLua::getNameById(itemId), 22, 30, kNameY);
-    addText("m_itemDesc", getLang(CCCommonUtilsForLua::getPropById(itemId, "description")), 18, 50, kDescY);
+    addText("m_itemDesc", getLang(fieldOf(itemId, "description")), 18, 50, kDescY);
     return panel;
 }
 

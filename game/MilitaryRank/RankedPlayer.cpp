@@ -15,7 +15,7 @@
 
 std::string armyName() {
     const int type = CivilizationController::getCivilizationType();
-    return CivilizationController::getInstance().getCivilizationNameByType(type) + getLang("132234");
+    return civilizations().getCivilizationNameByType(type) + getLang("132234");
 }
 
 void showPlayer(Node* head, Label* civilization) {

@@ -55,7 +55,7 @@ public:
         constexpr int kSheets = 6;
         CCLoadSprite::doResourceByCommonIndex(kSheets, true);
         const std::string item = rewards_[idx].text();
-        const int color = Value(CCCommonUtilsForLua::getPropById(item, "color")).integer();
+        const int color = Value(fieldOf(item, "color")).integer();
         return createRewardCell(item, CCCommonUtilsForLua::getToolBgByColor(color));
     }
 

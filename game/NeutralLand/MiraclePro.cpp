@@ -70,9 +70,8 @@ private:
 
     void refreshSelf() override {
         setVisible(false);
-        const NeutralLandManager& land = NeutralLandManager::getInstance();
-        if (land.m_miracleMaxDef <= 0) return;
-        const MiracleDefence miracle = land.miracle();
+        if (neutralLand().m_miracleMaxDef <= 0) return;
+        const MiracleDefence miracle = neutralLand().miracle();
         const double value = miracle.at(getTimeStamp());
         showFill(miracle.state);
         ui->m_label->setString(getLang("165040") + CC_ITOA(std::trunc(value)) + "/" +
@@ -81,7 +80,7 @@ private:
         clipNode->setContentSize(full.width * static_cast<float>(std::clamp(value / miracle.most, 0.0, 1.0)),
                                  full.height);
         const bool isOnMap = SceneController::getCurrentSceneId() == SCENE_ID_WORLD && GlobalData::isOnNeutralServer();
-        if (!isOnMap || land.m_state != NeutralLandFight) return;
+        if (!isOnMap || neutralLand().m_state != NeutralLandFight) return;
         setVisible(true);
         moveBesideMarches();
     }

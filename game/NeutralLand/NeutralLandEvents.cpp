@@ -16,14 +16,12 @@ const EventRows events{
 };
 
 const PushRows pushes{
-    {"push.user.neutral.info",
-     withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshData(data); }>},
-    {"push.world.building",
-     withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshMiracleData(data); }>},
+    {"push.user.neutral.info", withData<[](const Dictionary& data) { neutralLand().refreshData(data); }>},
+    {"push.world.building", withData<[](const Dictionary& data) { neutralLand().refreshMiracleData(data); }>},
 };
 
 const LoginRows steps{
-    {LoginStep::NeutralLand, [](const Dictionary& login) { NeutralLandManager::getInstance().initData(login); }},
+    {LoginStep::NeutralLand, [](const Dictionary& login) { neutralLand().initData(login); }},
 };
 
 }  // namespace

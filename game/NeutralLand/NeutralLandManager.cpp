@@ -50,7 +50,7 @@ private:
     }
 };
 
-double getNeutralLandEffect(int effectId) { return NeutralLandManager::getInstance().effect(effectId); }
+double getNeutralLandEffect(int effectId) { return neutralLand().effect(effectId); }
 
 const HostFunctionRows functions{{"getNeutralLandEffect", answers<&getNeutralLandEffect>}};
 

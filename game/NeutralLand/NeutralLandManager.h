@@ -57,3 +57,5 @@ public:
 private:
     void takeMiracle(const Dictionary& data, const std::string& prefix);
 };
+
+inline NeutralLandManager& neutralLand() { return NeutralLandManager::getInstance(); }

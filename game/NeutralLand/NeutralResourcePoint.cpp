@@ -8,7 +8,7 @@
 std::optional<NeutralResourcePoint> NeutralResourcePoint::at(const CityInfo& tile) {
     const std::string id = tile.getLuaMap().text("id");
     if (id.empty()) return {};
-    const auto number = [&](const char* field) { return tonumber(CCCommonUtilsForLua::getPropById(id, field)); };
+    const auto number = [&](const char* field) { return tonumber(fieldOf(id, field)); };
     const int type = static_cast<int>(number("type"));
     NeutralResourcePoint point;
     point.kind = type == 1 ? Kind::Item : type == 2 ? Kind::Resource : Kind::Other;
@@ -17,7 +17,7 @@ std::optional<NeutralResourcePoint> NeutralResourcePoint::at(const CityInfo& til
     point.num = number("num");
     point.load = number("load");
     point.gatherTime = number("gather_time");
-    point.name = getLang(CCCommonUtilsForLua::getPropById(id, "name"));
+    point.name = getLang(fieldOf(id, "name"));
     return point;
 }
 

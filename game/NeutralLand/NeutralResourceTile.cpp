@@ -116,8 +116,8 @@ private:
         closeThis();
     }
     void clickGather() {
-        const NeutralLandManager& land = NeutralLandManager::getInstance();
-        if (land.m_curLoad + m_load <= NeutralLandManager::loadLimit(land.m_addLoad)) return clickMarch();
+        if (neutralLand().m_curLoad + m_load <= NeutralLandManager::loadLimit(neutralLand().m_addLoad))
+            return clickMarch();
         closeThis();
         YesNoDialog::show(getLang("165163"), [index = cityIndex] { deploy(index); });
     }

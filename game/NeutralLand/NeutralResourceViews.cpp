@@ -68,13 +68,12 @@ protected:
         ui.m_posLabel->setString(getLang("149001", place["x"], place["y"]));
         showGoods(*point, *ui.m_picNode, *ui.m_itemLabel, *ui.m_resLabel, *ui.m_goodsLabel);
 
-        const NeutralLandManager& land = NeutralLandManager::getInstance();
         const std::string value = "<c fffbdbff>";
         showRich(*ui.m_loadNode, "<s 20><c 3d0000ff>" + getLang("149004", value + CC_CMDITOA(point->load)), 0.5F);
         showRich(*ui.m_myLoadNode,
                  loadSize + "<c 3d0000ff>" +
-                     getLang("149005", value + CC_CMDITOA(land.m_curLoad),
-                             CC_CMDITOA(NeutralLandManager::loadLimit(land.m_addLoad))),
+                     getLang("149005", value + CC_CMDITOA(neutralLand().m_curLoad),
+                             CC_CMDITOA(NeutralLandManager::loadLimit(neutralLand().m_addLoad))),
                  0.5F);
     }
 

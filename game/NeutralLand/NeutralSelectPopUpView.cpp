@@ -120,7 +120,7 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
         const RewardLook look = itemLook(item);
         look.draw(*ui->node_rewardPic, {.picture = 70, .ground = 92});
         ui->m_desName->setString(look.name);
-        ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.id, "description")));
+        ui->m_desLabel->setString(getLang(fieldOf(item.id, "description")));
     }
 }
 

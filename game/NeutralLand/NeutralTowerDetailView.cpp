@@ -79,12 +79,10 @@ void NeutralTowerDetailView::showHolder(const Dictionary& tower) const {
 void NeutralTowerDetailView::showEffect(const std::string& item) const {
     constexpr float kWidth = 400;
     Array numbers;
-    for (const std::string& number : splitString(CCCommonUtilsForLua::getPropById(item, "base_num"), ";"))
-        numbers.add(number);
+    for (const std::string& number : splitString(fieldOf(item, "base_num"), ";")) numbers.add(number);
     ui->m_buffNode->removeAllChildren();
     const NodePtr text = ZKHyperlinkText::create(
-        "<s 20><c ffffffff>" + getLangWithTable(CCCommonUtilsForLua::getPropById(item, "base_desc"), numbers), kWidth,
-        true);
+        "<s 20><c ffffffff>" + getLangWithTable(fieldOf(item, "base_desc"), numbers), kWidth, true);
     if (!text) return;
     text->setAnchorPoint(0.5F, 0.5F);
     ui->m_buffNode->addChild(text);
@@ -101,7 +99,7 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
         int troops = 0;
         for (const Dictionary& soldiers : reply.array("soldiers").records()) troops += soldiers.integer("count");
         army = {Dictionary{{"name", CCCommonUtilsForLua::getNameById(item)},
-                           {"pic", CCCommonUtilsForLua::getPropById(item, "icon")},
+                           {"pic", fieldOf(item, "icon")},
                            {"totalTroops", troops},
                            {"soldiers", reply["soldiers"]}}};
     }

@@ -30,9 +30,7 @@ Array createNeutralTowerTileCity(int cityIndex) {
     const Dictionary data = tile.getLuaMap();
     if (!tile || !layer || !place || data.empty()) return {};
 
-    const auto field = [id = data.text("itemid")](const char* name) {
-        return CCCommonUtilsForLua::getPropById(id, name);
-    };
+    const auto field = [id = data.text("itemid")](const char* name) { return fieldOf(id, name); };
     const NodePtr tower =
         createBuilding(field("model") + ".png", "dragon_b30.png", data.integer("grid", 1), kTileHeight / 2);
     tower->setPosition(*place);

@@ -18,7 +18,7 @@ public:
         auto popup = std::make_shared<NeutralTowerTilePopup>();
         if (!popup->prepare(index, WorldCityType::NeutralLand_Tower)) return nullptr;
         const bool isOpen = isFunOpenByKey("neutral_server_fight");
-        if (!isOpen || NeutralLandManager::getInstance().m_state != NeutralLandFight) {
+        if (!isOpen || neutralLand().m_state != NeutralLandFight) {
             CCCommonUtilsForLua::flyHint(getLang(isOpen ? "165212" : "169042"));
             return nullptr;
         }

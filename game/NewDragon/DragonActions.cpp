@@ -20,9 +20,7 @@
 
 namespace {
 
-double numberField(std::string_view row, const char* name) {
-    return Value(CCCommonUtilsForLua::getPropById(row, name)).number();
-}
+double numberField(std::string_view row, const char* name) { return Value(fieldOf(row, name)).number(); }
 
 template <class Command, class... Args>
 void sendFor(std::string_view uuid, Args&&... args) {
@@ -70,7 +68,7 @@ void DragonManager::speedUpDragonEgg(std::string_view uuid, std::string_view ite
 void DragonManager::changeActiveDragon(std::string_view uuid) { sendFor<DragonChangeActiveCommand>(uuid); }
 
 bool DragonManager::isFondEnough(const DragonInfo& dragon, DragonIntimacyType type) {
-    const auto needed = splitString(CCCommonUtilsForLua::getPropById(dragon.baseId, "communicate_cond"), "|");
+    const auto needed = splitString(fieldOf(dragon.baseId, "communicate_cond"), "|");
     const auto index = static_cast<std::size_t>(type);
     const double percent = portion(100, dragon.friendly, numberField(dragon.itemId, "friendship"));
     return index < needed.size() && percent >= Value(needed[index]).number();
@@ -133,12 +131,10 @@ std::optional<bool> DragonManager::getUpgradeTipsFlag(std::string_view uuid) con
     const DragonInfo* dragon = getDragonInfoByUuid(uuid);
     if (!dragon) return std::nullopt;
     if (dragon->exp < numberField(dragon->itemId, "exp")) return false;
-    return std::ranges::all_of(
-        splitString(CCCommonUtilsForLua::getPropById(dragon->itemId, "level_item"), "|"), [](const std::string& entry) {
-            const auto item = splitString(entry, ";");
-            return item.size() == 2 &&
-                   ToolController::getToolInfoByIdForLua(item[0]).getCNT() >= Value(item[1]).integer();
-        });
+    return std::ranges::all_of(splitString(fieldOf(dragon->itemId, "level_item"), "|"), [](const std::string& entry) {
+        const auto item = splitString(entry, ";");
+        return item.size() == 2 && ToolController::getToolInfoByIdForLua(item[0]).getCNT() >= Value(item[1]).integer();
+    });
 }
 
 void DragonManager::upgradeDragon(std::string_view uuid) { sendFor<DragonUpgradeCommand>(uuid); }

@@ -25,21 +25,21 @@ constexpr int kTalents = 10;
 struct DragonActiveSkillCmd : FlyTextCommand {
     DragonActiveSkillCmd(const char* command, const std::string& skillId) : FlyTextCommand(command) {
         putParam("skillId", skillId);
-        putParam("id", CCCommonUtilsForLua::getPropById(skillId, "born_dragon"));
+        putParam("id", fieldOf(skillId, "born_dragon"));
     }
 };
 
 struct DragonActiveSkillDataCmd : StrictCommand {
     DragonActiveSkillDataCmd() : StrictCommand("dragonskill.openUi") {}
-    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endGetData(reply); }
+    void onReply(const Dictionary& reply) override { dragonTalents().endGetData(reply); }
     /// Asked for without a press: the player is told of no failure. The next look asks again.
-    void errorCallBack(const Dictionary&) override { DragonActiveSkillManager::getInstance().failGetData(); }
+    void errorCallBack(const Dictionary&) override { dragonTalents().failGetData(); }
 };
 
 struct DragonActiveSkillUnlockCmd : DragonActiveSkillCmd {
     explicit DragonActiveSkillUnlockCmd(const std::string& skillId)
         : DragonActiveSkillCmd("dragonskill.unlock", skillId) {}
-    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endUnlockSkill(reply); }
+    void onReply(const Dictionary& reply) override { dragonTalents().endUnlockSkill(reply); }
 };
 
 struct DragonActiveSkillAddExpCmd : DragonActiveSkillCmd {
@@ -52,18 +52,18 @@ struct DragonActiveSkillAddExpCmd : DragonActiveSkillCmd {
         // The reply doesn't name the skill.
         Dictionary named = reply.copy();
         named.set("skillId", getData()["skillId"]);
-        DragonActiveSkillManager::getInstance().endFeedItem(named);
+        dragonTalents().endFeedItem(named);
     }
 };
 
 struct DragonActiveSkillUseCmd : DragonActiveSkillCmd {
     explicit DragonActiveSkillUseCmd(const std::string& skillId) : DragonActiveSkillCmd("dragonskill.use", skillId) {}
-    void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endUseSkill(reply); }
+    void onReply(const Dictionary& reply) override { dragonTalents().endUseSkill(reply); }
 };
 
 // --- A skill.
 
-std::string DragonActiveSkillInfo::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+std::string DragonActiveSkillInfo::field(const char* name) const { return fieldOf(id_, name); }
 int DragonActiveSkillInfo::number(const char* name) const { return static_cast<int>(tonumber(field(name))); }
 
 std::string DragonActiveSkillInfo::getName() const { return getLang(field("name")); }

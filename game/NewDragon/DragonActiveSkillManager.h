@@ -113,3 +113,5 @@ private:
     bool isAsked_ = false;
     bool activeSkillDataInit_ = false;
 };
+
+inline DragonActiveSkillManager& dragonTalents() { return DragonActiveSkillManager::getInstance(); }

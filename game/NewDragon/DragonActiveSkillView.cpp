@@ -32,10 +32,6 @@
 
 namespace {
 
-DragonActiveSkillManager& skills() { return DragonActiveSkillManager::getInstance(); }
-
-std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
-
 void showPicture(Node& area, const std::string& frame, CCLoadSpriteType type = CCLoadSpriteType_DEFAULT) {
     constexpr float kSize = 50;
     area.removeAllChildren();
@@ -123,7 +119,7 @@ private:
 
 void DragonActiveSkillCell::setData() {
     constexpr float kPicture = 99, kChosen = 0.9F, kOther = 0.8F;
-    const DragonActiveSkillInfo* skill = skills().getDataById(row_.skillId);
+    const DragonActiveSkillInfo* skill = dragonTalents().getDataById(row_.skillId);
     if (!skill || !row_.father) return;
     ui->m_picNode->removeAllChildren();
     addDragonSkillPicture(*ui->m_picNode, row_.skillId, kPicture);
@@ -149,8 +145,8 @@ void DragonActiveSkillView::onEnter() {
 }
 
 bool DragonActiveSkillView::listSkills() {
-    std::vector<std::string> ids = skills().getAllActiveIdsByDragonId(dragon().getBaseId());
-    const auto level = [](const std::string& id) { return skills().getDataById(id)->getUnLockDragonLevel(); };
+    std::vector<std::string> ids = dragonTalents().getAllActiveIdsByDragonId(dragon().getBaseId());
+    const auto level = [](const std::string& id) { return dragonTalents().getDataById(id)->getUnLockDragonLevel(); };
     std::stable_sort(ids.begin(), ids.end(),
                      [&](const std::string& a, const std::string& b) { return level(a) < level(b); });
     if (ids.empty()) return false;
@@ -171,7 +167,7 @@ void DragonActiveSkillView::refreshView() {
     ui->m_fightLabel->setString("");
     ui->m_unlockNode->setVisible(false);
     ui->m_upgradeNode->setVisible(false);
-    const DragonActiveSkillInfo* skill = skills().getDataById(curSkillId_);
+    const DragonActiveSkillInfo* skill = dragonTalents().getDataById(curSkillId_);
     const DragonObject owner = dragon();
     if (!skill || !owner) return;
     ui->m_fightLabel->setString(getLang("164430", CC_CMDITOA(owner.getPower())));
@@ -203,8 +199,8 @@ void DragonActiveSkillView::showLocked(const DragonActiveSkillInfo& skill, const
     ui->m_unlockLabel->setPositionX(middle + (name + kGap) / 2);
 
     const std::string kind = dragon.getBaseId();
-    showPicture(*ui->m_pic1Node, field(kind, "head_icon") + ".png");
-    ui->m_name1Label->setString(getLang("139109", getLang(field(kind, "name"))));
+    showPicture(*ui->m_pic1Node, fieldOf(kind, "head_icon") + ".png");
+    ui->m_name1Label->setString(getLang("139109", getLang(fieldOf(kind, "name"))));
     const int level = dragon.getLevel(), neededLevel = skill.getUnLockDragonLevel();
     showNeed({ui->m_num1Label, ui->m_yes1Sprite, ui->m_no1Sprite, ui->m_get1Btn},
              std::to_string(level) + "/" + std::to_string(neededLevel), level >= neededLevel, "164431");
@@ -249,25 +245,26 @@ void DragonActiveSkillView::showUnlocked(const DragonActiveSkillInfo& skill) {
         showPicture(*meals[i].picture, CCCommonUtilsForLua::getIcon(items[i]), CCLoadSpriteType_GOODS);
         meals[i].name->setString(tool.getName());
         meals[i].have->setString(getLang("139096", CC_CMDITOA(tool.getCNT())));
-        CCCommonUtilsForLua::setButtonTitle(meals[i].eat, "+" + CC_ITOA_K(skills().getItemExp(items[i])) + " EXP");
+        CCCommonUtilsForLua::setButtonTitle(meals[i].eat,
+                                            "+" + CC_ITOA_K(dragonTalents().getItemExp(items[i])) + " EXP");
         meals[i].eat->setEnabled(true);
     }
 }
 
 void DragonActiveSkillView::onLockButtonClick() {
-    const DragonActiveSkillInfo* skill = skills().getDataById(curSkillId_);
+    const DragonActiveSkillInfo* skill = dragonTalents().getDataById(curSkillId_);
     const DragonObject owner = dragon();
     if (!skill || !owner) return;
     if (owner.getLevel() < skill->getUnLockDragonLevel()) return CCCommonUtilsForLua::flyText(getLang("E100171"));
     const auto [item, needed] = skill->getUnLockItemIdAndCnt();
     if (ToolController::getToolInfoByIdForLua(item) && held(item) < needed)
         return CCCommonUtilsForLua::flyText(getLang("5000171"));
-    skills().startUnlockSkill(curSkillId_);
+    dragonTalents().startUnlockSkill(curSkillId_);
     ui->m_lockButton->setEnabled(false);
 }
 
 void DragonActiveSkillView::feed(std::size_t place) {
-    const DragonActiveSkillInfo* skill = skills().getDataById(curSkillId_);
+    const DragonActiveSkillInfo* skill = dragonTalents().getDataById(curSkillId_);
     const std::vector<int> items = skill ? skill->getUpLevelCostItemIds() : std::vector<int>();
     if (place >= items.size()) return;
     const int item = items[place];
@@ -276,11 +273,11 @@ void DragonActiveSkillView::feed(std::size_t place) {
         openDialog("ItemGetMethodView", {std::to_string(item)});
         return;
     }
-    const double each = skills().getItemExp(item), missing = skill->getNextLevelNeedExp() - skill->getCurExp();
+    const double each = dragonTalents().getItemExp(item), missing = skill->getNextLevelNeedExp() - skill->getCurExp();
     if (each <= 0 || missing <= 0) return;
     const int most = std::min(static_cast<int>(std::ceil(missing / each)), held(item));
     const auto eat = [this, item, button = place == 0 ? ui->m_addExp1Btn : ui->m_addExp2Btn](int count) {
-        skills().startFeedItem(curSkillId_, item, count);
+        dragonTalents().startFeedItem(curSkillId_, item, count);
         button->setEnabled(false);
     };
     if (const auto question = SelectLuaView::create(most, tied(this, eat), getLang("104958")))
@@ -295,7 +292,7 @@ void DragonActiveSkillView::onGet1Click() {
 }
 
 void DragonActiveSkillView::onGet2Click() {
-    if (const DragonActiveSkillInfo* skill = skills().getDataById(curSkillId_))
+    if (const DragonActiveSkillInfo* skill = dragonTalents().getDataById(curSkillId_))
         openDialog("ItemGetMethodView", {std::to_string(skill->getUnLockItemIdAndCnt().first)});
 }
 

@@ -67,9 +67,6 @@ public:
 
 private:
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
-    std::string field(const std::string& row, const char* name) const {
-        return CCCommonUtilsForLua::getPropById(row, name);
-    }
     double friendship() const;
 
     void refreshView();
@@ -114,7 +111,7 @@ void DragonCave_New::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     UIComponent::hideReturnBtn();
     refreshView();
-    DragonActiveSkillManager::getInstance().startRequestData();
+    dragonTalents().startRequestData();
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_CAVE_RETURN, [this] { onPopupReturnClick(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
@@ -137,7 +134,7 @@ void DragonCave_New::refreshView() {
     ui->m_titleTxt->setString(CCCommonUtilsForLua::getNameById(info.getBaseId()));
     ui->m_speedNode->setVisible(info.getState() == DragonState::Hatching);
     ui->m_powerTxt->setString(getLang("164430", CC_CMDITOA(info.getPower())));
-    const double limit = tonumber(field(info.getItemId(), "friendship"));
+    const double limit = tonumber(fieldOf(info.getItemId(), "friendship"));
     heart_->show(info.getIntimacy(), limit);
     ui->m_intimacy->setString(numberText(info.getIntimacy()) + "/" + numberText(limit));
 
@@ -190,7 +187,7 @@ void DragonCave_New::onEnterFrame() {
         DragonController::updateDragonInfoByUuid(uuid_);
         return;
     }
-    const double whole = tonumber(field(info.getBaseId(), "hatch_time"));
+    const double whole = tonumber(fieldOf(info.getBaseId(), "hatch_time"));
     if (whole <= 0) return;
     ui->m_progressTxt->setString(format_time(left));
     ui->m_speedProgress->setScaleX(static_cast<float>(std::clamp(1 - left / whole, 0.0, 1.0)));
@@ -276,7 +273,7 @@ void DragonCave_New::closePage() {
 void DragonCave_New::onClickInformation() {
     const DragonObject info = dragon();
     if (!info || info.getState() != DragonState::Normal) return;
-    const std::string next = field(info.getItemId(), "nextLevelItemId");
+    const std::string next = fieldOf(info.getItemId(), "nextLevelItemId");
     if (next.empty() || next == "0") CCCommonUtilsForLua::flyHint(getLang("164504"));
     else openPage("DragonInfo_New", ui->m_informationBtn);
 }

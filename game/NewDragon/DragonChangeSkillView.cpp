@@ -16,6 +16,7 @@
 #include "game/NewDragon/DragonUpgradeSkillCell.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 
@@ -127,7 +128,7 @@ void DragonChangeSkillView::refreshView() {
     ui->m_newNameLabel->setString(skill ? skill.getName() + " Lv." + std::to_string(skill.getLevel())
                                         : getLang("164861"));
     ui->m_newDesLabel->setString(skill.getDescription());
-    ui->m_goldLabel->setString(skill ? dragonSkills::field(skill.getItemId(), "learn_gold") : "0");
+    ui->m_goldLabel->setString(skill ? fieldOf(skill.getItemId(), "learn_gold") : "0");
     if (skill) addDragonSkillPicture(*ui->m_newPicNode, skill.getPic(), skill.getQuality(), kPicture);
 }
 

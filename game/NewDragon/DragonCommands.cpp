@@ -18,8 +18,6 @@
 
 namespace {
 
-DragonManager& dragons() { return DragonManager::getInstance(); }
-
 /// What is left of the items that a request has used.
 void takeItemCount(const Dictionary& reply) {
     if (!reply.has("goodsItemId")) return;

@@ -38,15 +38,14 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    {LoginStep::Dragons, [](const Dictionary& login) { DragonManager::getInstance().init(login); }},
+    {LoginStep::Dragons, [](const Dictionary& login) { dragons().init(login); }},
     {LoginStep::DragonSkills,
      [](const Dictionary& login) {
-         DragonActiveSkillManager::getInstance().initData(login);
+         dragonTalents().initData(login);
          // They are there when the player first looks at all his skills.
-         if (isFunOpenByKey("dragon_talentskill")) DragonActiveSkillManager::getInstance().startRequestData();
+         if (isFunOpenByKey("dragon_talentskill")) dragonTalents().startRequestData();
      }},
-    {LoginStep::DragonSettings,
-     [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},
+    {LoginStep::DragonSettings, [](const Dictionary& config) { dragons().initDragonDataConfig(config); }},
 };
 
 }  // namespace

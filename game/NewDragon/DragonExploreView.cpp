@@ -88,7 +88,7 @@ protected:
 
 /// Friendship that the seconds left of a journey cost.
 double priceOf(double seconds) {
-    const Dictionary& settings = DragonManager::getInstance().dragonDataConfig;
+    const Dictionary& settings = dragons().dragonDataConfig;
     return std::ceil(exact(seconds * settings["k2"].number(1)));
 }
 

@@ -98,9 +98,7 @@ constexpr std::array<ActionMembers, kDragonIntimacyTypes> kActions{{
 
 /// The entry of a list that has one for each action; empty when there is none.
 std::string entryOf(const std::string& row, const char* field, DragonIntimacyType type) {
-    const auto entries = splitString(CCCommonUtilsForLua::getPropById(row, field), "|");
-    const auto index = static_cast<std::size_t>(type);
-    return index < entries.size() ? entries[index] : "";
+    return pieceAt(splitString(fieldOf(row, field), "|"), static_cast<std::size_t>(type));
 }
 
 /// Friendship that an action wins, with what the player's effects add.
@@ -131,7 +129,7 @@ private:
 /// Seconds between two uses of the friendship skill.
 double skillRest() {
     constexpr double kUsual = 80;
-    const double minutes = tonumber(CCCommonUtilsForLua::getPropById(kDragonBond, "cd_time"));
+    const double minutes = tonumber(fieldOf(kDragonBond, "cd_time"));
     return portion(minutes * SEC_OF_MIN, 100 - shorterSkillRest(kUsual));
 }
 

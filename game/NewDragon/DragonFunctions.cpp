@@ -5,11 +5,11 @@
 
 namespace {
 
-double getDragonEffectById(int effect) { return DragonManager::getInstance().getDragonBuffByEffNum(effect); }
+double getDragonEffectById(int effect) { return dragons().getDragonBuffByEffNum(effect); }
 
 /// A dragon, or the place of a kind that the player doesn't have, as the host's records are; nothing for another kind.
 Value getDragonInfoByBaseId(const std::string& baseId) {
-    const DragonInfo* dragon = DragonManager::getInstance().getDragonInfoByBaseId(baseId);
+    const DragonInfo* dragon = dragons().getDragonInfoByBaseId(baseId);
     if (!dragon) return {};
     Dictionary record{{"baseId", dragon->baseId}, {"order", dragon->order}, {"obtain", dragon->obtain ? 1 : 0}};
     if (!dragon->obtain) return luaToDict(record);
@@ -40,8 +40,8 @@ Value getDragonInfoByBaseId(const std::string& baseId) {
 }
 
 void speedUpDragonEgg(const std::string& dragonBaseId, const std::string& itemUuid, int count) {
-    if (const DragonInfo* dragon = DragonManager::getInstance().getDragonInfoByBaseId(dragonBaseId))
-        DragonManager::getInstance().speedUpDragonEgg(dragon->uuid, itemUuid, count);
+    if (const DragonInfo* dragon = dragons().getDragonInfoByBaseId(dragonBaseId))
+        dragons().speedUpDragonEgg(dragon->uuid, itemUuid, count);
 }
 
 const HostFunctionRows functions{

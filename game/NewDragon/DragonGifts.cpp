@@ -7,14 +7,12 @@
 #include "host/CommonConfig.h"
 #include "host/ToolController.h"
 
-double friendshipLimit(const DragonObject& dragon) {
-    return tonumber(CCCommonUtilsForLua::getPropById(dragon.getItemId(), "friendship"));
-}
+double friendshipLimit(const DragonObject& dragon) { return tonumber(fieldOf(dragon.getItemId(), "friendship")); }
 
 std::vector<DragonGift> giftsFor(const DragonObject& dragon) {
     std::vector<DragonGift> gifts;
     if (!dragon) return gifts;
-    for (const std::string& id : splitString(CCCommonUtilsForLua::getPropById(dragon.getBaseId(), "gift"), "|")) {
+    for (const std::string& id : splitString(fieldOf(dragon.getBaseId(), "gift"), "|")) {
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
         if (!tool || tool.getCNT() <= 0) continue;
         const std::string points = tool.para1();

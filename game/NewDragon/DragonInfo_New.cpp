@@ -39,8 +39,7 @@ namespace {
 constexpr char kName[] = "DragonInfo_New";
 constexpr Color3 kEnough{0, 215, 0}, kLacking{215, 0, 0}, kCaption{233, 194, 126}, kBar{0, 220, 255};
 
-std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
-double number(const std::string& row, const char* name) { return tonumber(field(row, name)); }
+double number(const std::string& row, const char* name) { return tonumber(fieldOf(row, name)); }
 
 void addEffect(Node& parent, const std::string& name, Vec2 place) {
     const NodePtr effect = addParticle(parent, name, place);
@@ -177,7 +176,7 @@ void DragonInfo_New::refreshView() {
     ui->m_levelLabel->setString("Lv." + std::to_string(level));
     showExperience(info);
 
-    const std::string row = info.getItemId(), next = field(row, "nextLevelItemId");
+    const std::string row = info.getItemId(), next = fieldOf(row, "nextLevelItemId");
     const bool isHighest = next.empty() || next == "0";
     showAttributes(isHighest ? std::string() : row, next);
     if (isHighest) return;
@@ -259,7 +258,7 @@ void DragonInfo_New::showAttributes(const std::string& level, const std::string&
     if (level.empty()) return;
     show(ui->m_targetNode,
          getLang("164438", DragonController::getFristTargetName(static_cast<int>(number(next, "first_target")))));
-    show(ui->m_attackInterNode, getLang("164435", field(next, "att_interval")));
+    show(ui->m_attackInterNode, getLang("164435", fieldOf(next, "att_interval")));
 }
 
 void DragonInfo_New::refreshSkillInfo(const DragonObject& info) {
@@ -284,7 +283,7 @@ void DragonInfo_New::refreshSkillInfo(const DragonObject& info) {
     ui->m_skillDescNode->removeAllChildren();
     const std::string value = "+" + numberText(DragonController::getDragonSkillDescValue(id, nearest.getLevel()));
     if (const NodePtr text =
-            ZKHyperlinkText::create("<s 18><c ca965dff>" + getLang(field(id, "desc"), value), kWidth)) {
+            ZKHyperlinkText::create("<s 18><c ca965dff>" + getLang(fieldOf(id, "desc"), value), kWidth)) {
         text->setAnchorPoint(0, 1);
         ui->m_skillDescNode->addChild(text);
     }
@@ -294,7 +293,7 @@ void DragonInfo_New::refreshSkillInfo(const DragonObject& info) {
 
 void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
     const std::string level = info.getItemId();
-    const auto price = splitString(field(level, "exp_resource"), ";");
+    const auto price = splitString(fieldOf(level, "exp_resource"), ";");
     const int type = price.size() == 2 ? Value(price[0]).integer() : WorldResourceType::Wood;
     const double cost = price.size() == 2 ? tonumber(price[1]) : 0, gold = number(level, "exp_gold");
     const ResourceInfo stock = GlobalData::resourceInfo();

@@ -13,7 +13,7 @@
 std::vector<DragonLevelItem> dragonLevelItems(std::string_view levelRow) {
     const double less = std::clamp(CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems), 0.0, 100.0);
     std::vector<DragonLevelItem> price;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(levelRow, "level_item"), "|")) {
+    for (const std::string& entry : splitString(fieldOf(levelRow, "level_item"), "|")) {
         const auto parts = splitString(entry, ";");
         if (parts.size() != 2) continue;
         const int count = Value(parts[1]).integer();

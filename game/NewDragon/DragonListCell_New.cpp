@@ -43,14 +43,14 @@ struct Pieces {
 };
 /// What makes one egg of a kind; nothing for a kind whose egg isn't made of pieces.
 std::optional<Pieces> piecesOf(const std::string& kind) {
-    const auto parts = splitString(CCCommonUtilsForLua::getPropById(kind, "egg_piece_id"), ";");
+    const auto parts = splitString(fieldOf(kind, "egg_piece_id"), ";");
     if (parts.size() != 2) return std::nullopt;
     return Pieces{parts[0], Value(parts[1]).integer()};
 }
 
 /// The civilization and its level that a kind asks for; 0 and 0 for none.
 std::pair<int, int> getDragonUnlockCivilizationTypeAndLevel(const std::string& kind) {
-    const auto parts = splitString(CCCommonUtilsForLua::getPropById(kind, "reputation_condition"), ";");
+    const auto parts = splitString(fieldOf(kind, "reputation_condition"), ";");
     if (parts.size() != 2) return {0, 0};
     return {static_cast<int>(tonumber(parts[0])), static_cast<int>(tonumber(parts[1]))};
 }
@@ -76,9 +76,7 @@ void DragonListCell_New::onEnter() {
     });
 }
 
-std::string DragonListCell_New::field(const char* name) const {
-    return CCCommonUtilsForLua::getPropById(row_.baseId, name);
-}
+std::string DragonListCell_New::field(const char* name) const { return fieldOf(row_.baseId, name); }
 
 void DragonListCell_New::refreshCell(const DragonListRow& row) {
     row_ = row;
@@ -137,14 +135,13 @@ void DragonListCell_New::showCivilization() {
     ui->m_getNode->setVisible(true);
     showGetButton("");
     const auto [type, level] = getDragonUnlockCivilizationTypeAndLevel(row_.baseId);
-    const CivilizationController& own = CivilizationController::getInstance();
-    const std::string civilization = own.getCivilizationNameByType(type);
+    const std::string name = civilizations().getCivilizationNameByType(type);
     if (CivilizationController::getCivilizationType() != type) {
-        ui->m_civRedLabel->setString(getLang("169871") + " " + civilization);
+        ui->m_civRedLabel->setString(getLang("169871") + " " + name);
         return;
     }
-    Label* label = own.getCurCivilizationPrestigeLevel() >= level ? ui->m_civWhiteLabel : ui->m_civRedLabel;
-    label->setString(civilization + " " + own.getCivPrestigeNameByLevel(level));
+    Label* label = civilizations().getCurCivilizationPrestigeLevel() >= level ? ui->m_civWhiteLabel : ui->m_civRedLabel;
+    label->setString(name + " " + civilizations().getCivPrestigeNameByLevel(level));
 }
 
 void DragonListCell_New::showPieces() {
@@ -267,7 +264,7 @@ void DragonListCell_New::useEgg() {
 
 void DragonListCell_New::fusePieces() {
     const std::string piece = piecesOf(row_.baseId)->itemId;
-    const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
+    const std::string egg = fieldOf(piece, "para1");
     if (egg.empty()) openDragonBag();
     else if (OnItsWay::begin(order())) useToolForFuse(piece, 1, true, egg);
 }
@@ -275,8 +272,7 @@ void DragonListCell_New::fusePieces() {
 void DragonListCell_New::unlockByCivilization() {
     const auto [type, level] = getDragonUnlockCivilizationTypeAndLevel(row_.baseId);
     if (CivilizationController::getCivilizationType() != type) CCCommonUtilsForLua::flyText(getLang("169872"));
-    else if (CivilizationController::getInstance().getCurCivilizationPrestigeLevel() < level)
-        CCCommonUtilsForLua::flyText(getLang("169870"));
+    else if (civilizations().getCurCivilizationPrestigeLevel() < level) CCCommonUtilsForLua::flyText(getLang("169870"));
     else std::make_shared<DragonCivUnlockCmd>(row_.baseId)->send();
 }
 

@@ -22,9 +22,7 @@
 
 namespace {
 
-std::string field(std::string_view row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
-
-double numberField(std::string_view row, const char* name) { return Value(field(row, name)).number(); }
+double numberField(std::string_view row, const char* name) { return Value(fieldOf(row, name)).number(); }
 
 /// A long journey is something to tell friends about.
 void tellOfJourney(const DragonInfo& dragon) {
@@ -88,7 +86,7 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.exploreType = travel.integer("travelType", -1);
     dragon.exploreEndTime = secondsOf(travel["travelEndTime"]);
     dragon.exploreReward = travel.array("rewardItems");
-    dragon.baseId = field(dragon.itemId, "base_id");
+    dragon.baseId = fieldOf(dragon.itemId, "base_id");
     dragon.order = numberField(dragon.baseId, "order");
     dragon.level = static_cast<int>(numberField(dragon.itemId, "level"));
     dragon.obtain = true;
@@ -108,7 +106,7 @@ void DragonManager::initDragonInfo(const Dictionary& params) {
     for (const Dictionary& each : params.array("userPetDragonList").records()) {
         const std::string kind = createDragonInfo(each).baseId;
         DynamicResourceController2::initDragonResource(
-            field(kind, "package_name"), field(kind, CCCommonUtilsForLua::isAndroid() ? "androidmd5" : "md5"));
+            fieldOf(kind, "package_name"), fieldOf(kind, CCCommonUtilsForLua::isAndroid() ? "androidmd5" : "md5"));
     }
     for (const auto& [id, row] : getGroupByKey("dragon_base").records()) {
         if (getDragonInfoByBaseId(id) || !CCCommonUtilsForLua::isPropOnById(id)) continue;
@@ -162,7 +160,7 @@ void DragonManager::initDragonSkillInfo(const Dictionary& params) {
 }
 
 std::optional<int> DragonManager::skillUnlockLevel(const DragonInfo& dragon, int slot) {
-    const auto levels = splitString(field(dragon.baseId, "skill_unlock_lv"), "|");
+    const auto levels = splitString(fieldOf(dragon.baseId, "skill_unlock_lv"), "|");
     if (slot < 0 || slot >= static_cast<int>(levels.size())) return std::nullopt;
     return Value(levels[slot]).integer();
 }
@@ -180,8 +178,8 @@ void DragonManager::initDragonEffect() {
 }
 
 void DragonManager::addEffects(const DragonSkillInfo& skill) {
-    const auto values = splitString(field(skill.skillId, "base"), "|");
-    const auto steps = splitString(field(skill.skillId, "base_add"), "|");
+    const auto values = splitString(fieldOf(skill.skillId, "base"), "|");
+    const auto steps = splitString(fieldOf(skill.skillId, "base_add"), "|");
     if (values.size() != steps.size()) return;
     const double raised = skill.level - numberField(skill.skillId, "init_lv");
     for (std::size_t i = 0; i < values.size(); ++i) {
@@ -193,8 +191,8 @@ void DragonManager::addEffects(const DragonSkillInfo& skill) {
 }
 
 double DragonManager::getDragonSkillValueByItemId(std::string_view skillId, int level) const {
-    const auto values = splitString(field(skillId, "base"), "|");
-    const auto steps = splitString(field(skillId, "base_add"), "|");
+    const auto values = splitString(fieldOf(skillId, "base"), "|");
+    const auto steps = splitString(fieldOf(skillId, "base_add"), "|");
     if (values.empty() || values.size() != steps.size()) return 0;
     const auto first = splitString(values[0], ";");
     if (first.size() != 2) return 0;

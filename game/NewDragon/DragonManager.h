@@ -153,3 +153,5 @@ private:
     Dictionary exploreConfig_;
     int entry_ = 0;
 };
+
+inline DragonManager& dragons() { return DragonManager::getInstance(); }

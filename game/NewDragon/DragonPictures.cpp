@@ -25,7 +25,7 @@ Node* addDragonModel(Node& area, const DragonObject& dragon, float width) {
 }
 
 Node* addDragonEgg(Node& area, const std::string& kind, float scale, float besideMiddle) {
-    const std::string pack = CCCommonUtilsForLua::getPropById(kind, "package_name");
+    const std::string pack = fieldOf(kind, "package_name");
     const std::string data = DragonController::getDragonEggJson(pack);
     NodePtr egg = data.empty() ? nullptr : ZKSkeletonAnimation::create(data, DragonController::getDragonEggAtlas(pack));
     if (const auto skeleton = std::dynamic_pointer_cast<SkeletonAnimation>(egg)) {
@@ -33,7 +33,7 @@ Node* addDragonEgg(Node& area, const std::string& kind, float scale, float besid
         skeleton->setScale(scale);
     } else {
         // The pack is still on its way.
-        egg = CCLoadSprite::createSprite("egg_" + CCCommonUtilsForLua::getPropById(kind, "model") + ".png");
+        egg = CCLoadSprite::createSprite("egg_" + fieldOf(kind, "model") + ".png");
         if (!egg) return nullptr;
         egg->setAnchorPoint(0.5F, 0);
     }
@@ -55,7 +55,7 @@ std::shared_ptr<Sprite> addDragonSkillPicture(Node& parent, const std::string& i
 }
 
 std::shared_ptr<Sprite> addDragonSkillPicture(Node& parent, const std::string& skillId, float size) {
-    const int quality = Value(CCCommonUtilsForLua::getPropById(skillId, "quality")).integer();
+    const int quality = Value(fieldOf(skillId, "quality")).integer();
     return addDragonSkillPicture(parent, CCCommonUtilsForLua::getIcon(skillId), quality, size);
 }
 
@@ -67,7 +67,7 @@ std::shared_ptr<Sprite> addDragonSkillTile(Node& parent, const std::string& icon
 }
 
 int dragonSlotQuality(const DragonObject& dragon, int slot) {
-    const auto qualities = splitString(CCCommonUtilsForLua::getPropById(dragon.getBaseId(), "skill_slot_quality"), "|");
+    const auto qualities = splitString(fieldOf(dragon.getBaseId(), "skill_slot_quality"), "|");
     return slot >= 0 && static_cast<std::size_t>(slot) < qualities.size() ? Value(qualities[slot]).integer() : 0;
 }
 

@@ -19,8 +19,7 @@ double readPower(std::string text) {
 
 DragonPortrait::DragonPortrait(const Dictionary& params)
     : baseId(params.text("baseId")), itemId(params.text("itemId")), isShared(tonumber(params["fromShare"]) == 1) {
-    const std::vector<std::string> ids =
-        splitString(isShared ? params.text("skill") : CCCommonUtilsForLua::getPropById(baseId, "skill"), "|");
+    const std::vector<std::string> ids = splitString(isShared ? params.text("skill") : fieldOf(baseId, "skill"), "|");
     std::vector<std::string> levels;
     if (isShared) {
         power = readPower(params.text("power"));
@@ -31,9 +30,7 @@ DragonPortrait::DragonPortrait(const Dictionary& params)
     for (std::size_t i = 0; i < ids.size(); ++i) {
         if (ids[i].empty()) continue;
         const bool isTold = i < levels.size() && !levels[i].empty();
-        const std::string level = !isShared ? CCCommonUtilsForLua::getPropById(ids[i], "init_lv")
-                                  : isTold  ? levels[i]
-                                            : "1";
+        const std::string level = !isShared ? fieldOf(ids[i], "init_lv") : isTold ? levels[i] : "1";
         skills.push_back({ids[i], Value(level).integer()});
     }
 }

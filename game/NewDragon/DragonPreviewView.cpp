@@ -26,7 +26,7 @@ class DragonPreviewView : public PopupBaseView {
 public:
     static std::shared_ptr<DragonPreviewView> create(const Dictionary& params);
 
-    void onClickGet() { openDialog("ItemGetMethodView", {CCCommonUtilsForLua::getPropById(dragon_.baseId, "egg_id")}); }
+    void onClickGet() { openDialog("ItemGetMethodView", {fieldOf(dragon_.baseId, "egg_id")}); }
     void onCloseBtnClick() { PopupViewController::goBackPopupView(); }
 
     void onEnter() override;
@@ -67,7 +67,7 @@ std::shared_ptr<DragonPreviewView> DragonPreviewView::create(const Dictionary& p
     auto view = std::make_shared<DragonPreviewView>();
     if (!DragonPreviewView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->dragon_ = DragonPortrait(params);
-    view->ui->m_getBtn->setVisible(!CCCommonUtilsForLua::getPropById(view->dragon_.baseId, "egg_id").empty());
+    view->ui->m_getBtn->setVisible(!fieldOf(view->dragon_.baseId, "egg_id").empty());
     view->initDragonModel();
     view->addParticles();
     view->refreshView();
@@ -85,9 +85,9 @@ void DragonPreviewView::initDragonModel() {
     constexpr float kFigure = 390;
     // The picture in the layout serves until the pack is there.
     if (CCLoadSprite::getSF("dragonCaveBg.png")) ui->m_dragonBg->setFrame("dragonCaveBg.png");
-    const std::string head = CCCommonUtilsForLua::getPropById(dragon_.baseId, "head_icon") + ".png";
+    const std::string head = fieldOf(dragon_.baseId, "head_icon") + ".png";
     ui->m_headIcon->setFrame(CCLoadSprite::getSF(head) ? head : "dragon_head1.png");
-    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(dragon_.baseId, name); };
+    const auto field = [&](const char* name) { return fieldOf(dragon_.baseId, name); };
     const auto dragon = ModelNode::create(field("model"));
     dragon->setContentSize({kFigure, kFigure});
     dragon->setAnchorPoint(0.5F, 0);
@@ -114,8 +114,8 @@ void DragonPreviewView::refreshView() {
     constexpr std::size_t kInView = 4;
     ui->m_powerLabel->setString(dragon_.powerText());
     ui->m_nameLabel->setString(dragon_.isShared ? dragon_.name + "(" + dragon_.owner + ")"
-                                                : getLang(CCCommonUtilsForLua::getPropById(dragon_.baseId, "name")));
-    ui->m_levelLabel->setString(dragon_.isShared ? CCCommonUtilsForLua::getPropById(dragon_.itemId, "level") : "1");
+                                                : getLang(fieldOf(dragon_.baseId, "name")));
+    ui->m_levelLabel->setString(dragon_.isShared ? fieldOf(dragon_.itemId, "level") : "1");
 
     float x = 0;
     for (const DragonPortrait::Skill& skill : dragon_.skills) {
@@ -133,7 +133,6 @@ void DragonPreviewView::refreshView() {
 void DragonPreviewView::setSkillDesc(const std::string& skillId) {
     const DragonPortrait::Skill* skill = dragon_.find(skillId);
     if (!skill) return;
-    showSkillNote(*ui, getLang(CCCommonUtilsForLua::getPropById(skillId, "name")),
-                  getLangWithTable(CCCommonUtilsForLua::getPropById(skillId, "desc_long"),
-                                   dragonSkills::numbers(skill->id, skill->level)));
+    showSkillNote(*ui, getLang(fieldOf(skillId, "name")),
+                  getLangWithTable(fieldOf(skillId, "desc_long"), dragonSkills::numbers(skill->id, skill->level)));
 }

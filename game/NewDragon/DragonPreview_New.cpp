@@ -95,7 +95,7 @@ std::shared_ptr<DragonPreview_New> DragonPreview_New::create(const Dictionary& p
     if (!DragonPreview_New_ui::create(*view)) return nullptr;
     view->dragon_ = DragonPortrait(params);
     const std::string& kind = view->dragon_.baseId;
-    view->ui->m_getBtn->setVisible(!CCCommonUtilsForLua::getPropById(kind, "egg_id").empty());
+    view->ui->m_getBtn->setVisible(!fieldOf(kind, "egg_id").empty());
     if (CCLoadSprite::getSF("dCaveBgNew.png")) view->ui->m_dragonBg->setFrame("dCaveBgNew.png");
     addDragonEgg(*view->ui->m_dragon, kind);
     view->refreshView();
@@ -123,14 +123,13 @@ void DragonPreview_New::setSkillDesc(const std::string& skillId) {
     const DragonPortrait::Skill* skill = dragon_.find(skillId);
     if (!skill) return;
     const Value value = DragonController::getDragonSkillDescValue(skillId, skill->level);
-    showSkillNote(*ui, getLang(CCCommonUtilsForLua::getPropById(skillId, "name")),
-                  getLang(CCCommonUtilsForLua::getPropById(skillId, "desc_long"), value));
+    showSkillNote(*ui, getLang(fieldOf(skillId, "name")), getLang(fieldOf(skillId, "desc_long"), value));
 }
 
 void DragonPreview_New::onClickGet() {
-    if (CCCommonUtilsForLua::getPropById(dragon_.baseId, "reputation_condition").empty())
-        openDialog("ItemGetMethodView", {CCCommonUtilsForLua::getPropById(dragon_.baseId, "egg_id")});
-    else CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
+    if (fieldOf(dragon_.baseId, "reputation_condition").empty())
+        openDialog("ItemGetMethodView", {fieldOf(dragon_.baseId, "egg_id")});
+    else civilizations().fireCommonEvent("openPrestigeMainView");
 }
 
 void DragonPreviewCell_New::refreshCell(const Row& row) {

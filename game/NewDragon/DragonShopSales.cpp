@@ -138,7 +138,7 @@ void DragonShopSales::refresh() {
 void DragonShopSales::showTip(const std::string& itemId) {
     if (!tip_) return;
     CommonItemDescNode::setItemNameAndContent(tip_.get(), CCCommonUtilsForLua::getNameById(itemId),
-                                              getLang(CCCommonUtilsForLua::getPropById(itemId, "description")));
+                                              getLang(fieldOf(itemId, "description")));
     tip_->setVisible(true);
 }
 

@@ -35,7 +35,7 @@ const ScreenRows screens{{"DragonShopView", creates<&DragonShopView::create>, {}
 std::shared_ptr<DragonShopView> DragonShopView::create() {
     auto view = std::make_shared<DragonShopView>();
     if (!DragonShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    if (const auto advert = CCLoadSprite::createSprite("dragonShopAd.png")) view->ui->m_bgPicNode->addChild(advert);
+    view->ui->m_bgPicNode->addChild(CCLoadSprite::createSprite("dragonShopAd.png"));
     view->addChild(DragonShopSales::create(*view->ui));
     return view;
 }

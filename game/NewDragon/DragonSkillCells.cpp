@@ -10,6 +10,7 @@
 #include "game/NewDragon/DragonSkills.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/PlayerInfo.h"
@@ -19,7 +20,7 @@ namespace {
 
 constexpr float kInList = 70;
 
-double priceOf(const std::string& skillId) { return tonumber(dragonSkills::field(skillId, "learn_gold")); }
+double priceOf(const std::string& skillId) { return tonumber(fieldOf(skillId, "learn_gold")); }
 
 }  // namespace
 
@@ -130,7 +131,7 @@ void DragonSkillChangeCell_New::refreshCell(const Row& row) {
                               dragonSkills::description(id, skill.getLevel()) +
                               (row.strengthens ? getLang("139246") : std::string()));
     ui->m_replaceLabel->setString(getLang("164823"));
-    ui->m_goldLabel->setString(dragonSkills::field(id, "learn_gold"));
+    ui->m_goldLabel->setString(fieldOf(id, "learn_gold"));
     // The button only turns grey: pressed, it still says what is missing.
     CCCommonUtilsForLua::setButtonSprite(
         ui->m_replace, GlobalData::playerInfo().gold() < priceOf(id) ? "btn_grey.png" : "btn_green.png");
@@ -143,7 +144,7 @@ void DragonSkillChangeCell_New::onReplaceClick() {
     const DragonSkillObject old = DragonController::getDragonSkillInfoByUuid(row_.owner->curSkill);
     if (!dragon || !old) return;
     const auto refuse = [](const char* why) { CCCommonUtilsForLua::flyHint(getLang(why)); };
-    if (tonumber(dragonSkills::field(old.getItemId(), "type")) == kFixed) return refuse("164828");
+    if (tonumber(fieldOf(old.getItemId(), "type")) == kFixed) return refuse("164828");
     if (!dragonSkills::isAwake(dragon, old)) return refuse("164832");
     const DragonSkillObject next = DragonController::getDragonSkillInfoByUuid(row_.skill);
     if (next && GlobalData::playerInfo().gold() < priceOf(next.getItemId())) return refuse("104912");

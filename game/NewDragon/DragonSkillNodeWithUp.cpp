@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonPictures.h"
 #include "game/NewDragon/DragonSkills.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 
 std::shared_ptr<DragonSkillNodeWithUp> DragonSkillNodeWithUp::create() {
@@ -51,8 +52,7 @@ void DragonSkillNodeWithUp::replace() const {
     constexpr int kFixed = 2;
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row_.skill);
     if (!skill) return;
-    if (tonumber(dragonSkills::field(skill.getItemId(), "type")) == kFixed)
-        return CCCommonUtilsForLua::flyHint(getLang("164828"));
+    if (tonumber(fieldOf(skill.getItemId(), "type")) == kFixed) return CCCommonUtilsForLua::flyHint(getLang("164828"));
     if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("164831"));
     if (!isFunOpenByKey("dragon_skill_learn")) return CCCommonUtilsForLua::flyHint(getLang("164560"));
     openDialog("DragonChangeSkillView", {row_.skill, row_.dragon});

@@ -8,13 +8,11 @@
 
 namespace {
 
-const DragonActiveSkillInfo* skillOf(const std::string& id) {
-    return DragonActiveSkillManager::getInstance().getDataById(id);
-}
+const DragonActiveSkillInfo* skillOf(const std::string& id) { return dragonTalents().getDataById(id); }
 
 std::vector<std::string> ids() {
     // Asked in any case: the first question fetches them.
-    std::vector<std::string> ids = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds();
+    std::vector<std::string> ids = dragonTalents().getOwnDragonActiveSkillIds();
     return isFunOpenByKey("dragon_talentskill") ? ids : std::vector<std::string>();
 }
 
@@ -45,7 +43,7 @@ const activeSkills::Source source({
     .descriptionOf = descriptionOf,
     .use =
         [](const std::string& id) {
-            DragonActiveSkillManager::getInstance().startUseSkill(id);
+            dragonTalents().startUseSkill(id);
             return true;
         },
     .learn = learn,

@@ -21,6 +21,7 @@
 #include "game/NewDragon/DragonSkills.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -75,10 +76,10 @@ void DragonSkillCell::refreshCell(const ListedDragonSkill& row) {
     CCCommonUtilsForLua::setSpriteGray(icon.get(), !skill);
     ui->m_nameLabel->setString((skill ? skill.getName() : CCCommonUtilsForLua::getNameById(row.id)) + " Lv." +
                                std::to_string(row.level));
-    const std::vector<std::string> numbers = splitString(dragonSkills::field(row.id, "desc_num"), "|");
+    const std::vector<std::string> numbers = splitString(fieldOf(row.id, "desc_num"), "|");
     ui->m_desLabel->setString(
         skill ? skill.getDescription()
-              : getLangWithTable(dragonSkills::field(row.id, "desc"), Array(Values(numbers.begin(), numbers.end()))));
+              : getLangWithTable(fieldOf(row.id, "desc"), Array(Values(numbers.begin(), numbers.end()))));
     showOwner(skill.getOwnerId());
 }
 
@@ -87,7 +88,7 @@ void DragonSkillCell::showOwner(const std::string& kind) {
     ui->m_ownNode->setVisible(!kind.empty());
     ui->m_dragonHeadNode->removeAllChildren();
     if (kind.empty()) return;
-    const std::string head = dragonSkills::field(kind, "head_icon") + ".png";
+    const std::string head = fieldOf(kind, "head_icon") + ".png";
     const auto picture = CCLoadSprite::createSprite(CCLoadSprite::getSF(head) ? head : "dragon_head1.png");
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kHead, true);
@@ -111,7 +112,7 @@ void DragonSkillCell::raise(const DragonSkillObject& skill) {
 
 /// The dragon that is born with it, or the item that brings it.
 void DragonSkillCell::showSource() {
-    if (const std::string kind = dragonSkills::field(row_.id, "born_dragon"); !kind.empty()) {
+    if (const std::string kind = fieldOf(row_.id, "born_dragon"); !kind.empty()) {
         openFull("DragonPreviewView", {Dictionary{{"baseId", kind},
                                                   {"fromShare", "0"},
                                                   {"power", "0"},
@@ -122,7 +123,7 @@ void DragonSkillCell::showSource() {
                                                   {"skillLv", ""}}});
         return;
     }
-    const std::string item = dragonSkills::field(row_.id, "get_staff");
+    const std::string item = fieldOf(row_.id, "get_staff");
     if (ToolController::getToolInfoByIdForLua(item).getCNT() > 0) {
         PopupViewController::removeAllPopupView();
         LuaController::openPopViewInLua({{"name", "DragonBagView"}});

@@ -18,6 +18,7 @@
 #include "game/NewDragon/DragonSkills.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/DragonController.h"
@@ -167,7 +168,7 @@ void DragonSkill_New::refreshSkillInfo() {
     slot_ = chosen.getIndex();
     ui->m_detailNode->setVisible(true);
     const std::string id = chosen.getItemId();
-    const int level = chosen.getLevel(), most = static_cast<int>(tonumber(dragonSkills::field(id, "maxlv")));
+    const int level = chosen.getLevel(), most = static_cast<int>(tonumber(fieldOf(id, "maxlv")));
     ui->m_skillDesc->setString(dragonSkills::description(id, level));
     std::string title = "<s 20><c ffe6afff>" + dragonSkills::title(id, level) + showStrength(chosen);
     if (!dragonSkills::isAwake(owner, chosen)) title += "<c d70000ff> (" + getLang("165135") + ")";
@@ -192,8 +193,7 @@ void DragonSkill_New::refreshSkillInfo() {
 std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
     constexpr float kWidth = 450;
     const std::string id = skill.getItemId();
-    const std::string levels = dragonSkills::field(id, "boost_level"),
-                      effects = dragonSkills::field(id, "boost_effect_desc");
+    const std::string levels = fieldOf(id, "boost_level"), effects = fieldOf(id, "boost_effect_desc");
     const int reached = skill.getStrenLevel();
     ui->m_label_base->removeAllChildren();
     ui->m_skillAddDesc->setVisible(!levels.empty());
@@ -227,7 +227,7 @@ void DragonSkill_New::showPreview() {
 void DragonSkill_New::generateUpgradeData() {
     upgradeData_.clear();
     best_.clear();
-    const std::string strengthens = dragonSkills::field(skill().getItemId(), "boost_condition");
+    const std::string strengthens = fieldOf(skill().getItemId(), "boost_condition");
     for (const Value& uuid : DragonController::getDragonSkillTotalUuid()) {
         const DragonSkillObject food = DragonController::getDragonSkillInfoByUuid(uuid.text());
         if (uuid.text() == choice_.curSkill || !dragonSkills::isFood(food)) continue;
@@ -249,7 +249,7 @@ void DragonSkill_New::generateUpgradeData() {
 void DragonSkill_New::generateReplaceData() {
     const DragonObject owner = dragon();
     const std::string kind = owner.getBaseId(), current = skill().getItemId(),
-                      strengthens = dragonSkills::field(current, "boost_condition");
+                      strengthens = fieldOf(current, "boost_condition");
     std::set<std::string> inSlots;
     int specials = 0;
     for (const std::string& uuid : splitString(owner.getSkill(), "|")) {
@@ -262,7 +262,7 @@ void DragonSkill_New::generateReplaceData() {
     for (const Value& uuid : DragonController::getDragonSkillTotalUuid()) {
         const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid.text());
         if (!skill || skill.getState() != DragonSkillState::Idle) continue;
-        const std::string id = skill.getItemId(), learners = dragonSkills::field(id, "skill_learn_object");
+        const std::string id = skill.getItemId(), learners = fieldOf(id, "skill_learn_object");
         if (inSlots.contains(id) && id != current) continue;
         if (learners != "all" && (kind.empty() || learners.find(kind) == std::string::npos)) continue;
         rows.push_back({uuid.text(), uuid_, skill.getQuality(), specials, id == strengthens, &choice_});

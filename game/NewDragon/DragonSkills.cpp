@@ -7,24 +7,22 @@
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 
-std::string dragonSkills::field(const std::string& skillId, const char* name) {
-    return CCCommonUtilsForLua::getPropById(skillId, name);
+int dragonSkills::quality(const std::string& skillId) {
+    return static_cast<int>(tonumber(fieldOf(skillId, "quality")));
 }
-
-int dragonSkills::quality(const std::string& skillId) { return static_cast<int>(tonumber(field(skillId, "quality"))); }
 
 std::string dragonSkills::title(const std::string& skillId, int level) {
     return CCCommonUtilsForLua::getNameById(skillId) + " Lv." + std::to_string(level);
 }
 
 std::string dragonSkills::description(const std::string& skillId, int level) {
-    return getLang(field(skillId, "desc"), DragonController::getDragonSkillDescValue(skillId, level));
+    return getLang(fieldOf(skillId, "desc"), DragonController::getDragonSkillDescValue(skillId, level));
 }
 
 Array dragonSkills::numbers(const std::string& skillId, int level) {
-    const std::vector<std::string> numbers = splitString(field(skillId, "desc_num"), "|"),
-                                   additions = splitString(field(skillId, "base_add"), "|");
-    const double levels = level - tonumber(field(skillId, "init_lv"));
+    const std::vector<std::string> numbers = splitString(fieldOf(skillId, "desc_num"), "|"),
+                                   additions = splitString(fieldOf(skillId, "base_add"), "|");
+    const double levels = level - tonumber(fieldOf(skillId, "init_lv"));
     Array result;
     for (std::size_t i = 0; i < numbers.size(); ++i) {
         // A list of another length has one addition for all.
@@ -37,7 +35,7 @@ Array dragonSkills::numbers(const std::string& skillId, int level) {
 
 std::optional<double> dragonSkills::toNextLevel(int quality, int level) {
     const std::string kind = std::to_string(quality), reached = std::to_string(level);
-    for (const auto& [id, row] : DragonActiveSkillManager::getInstance().getExpTable().records()) {
+    for (const auto& [id, row] : dragonTalents().getExpTable().records()) {
         if (row.text("quality") == kind && row.text("level") == reached) return tonumber(row["exp"]);
     }
     return std::nullopt;
@@ -50,7 +48,7 @@ double dragonSkills::eatRatio() {
 }
 
 bool dragonSkills::isFood(const DragonSkillObject& skill) {
-    return skill && skill.getState() == DragonSkillState::Idle && field(skill.getItemId(), "born_dragon").empty();
+    return skill && skill.getState() == DragonSkillState::Idle && fieldOf(skill.getItemId(), "born_dragon").empty();
 }
 
 bool dragonSkills::isAwake(const DragonObject& dragon, const DragonSkillObject& skill) {

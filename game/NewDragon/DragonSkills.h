@@ -8,7 +8,6 @@
 
 namespace dragonSkills {
 
-std::string field(const std::string& skillId, const char* name);
 int quality(const std::string& skillId);
 /// Its name and its level.
 std::string title(const std::string& skillId, int level);

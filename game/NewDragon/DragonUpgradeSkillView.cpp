@@ -16,6 +16,7 @@
 #include "game/NewDragon/DragonUpgradeSkillCell.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/YesNoDialog.h"
@@ -81,14 +82,14 @@ void DragonUpgradeSkillView::build() {
     if (skill) {
         const std::string id = skill.getItemId();
         const auto at = [&](int level) {
-            return getLangWithTable(dragonSkills::field(id, "desc"), dragonSkills::numbers(id, level));
+            return getLangWithTable(fieldOf(id, "desc"), dragonSkills::numbers(id, level));
         };
         addDragonSkillPicture(*ui->m_picNode, skill.getPic(), skill.getQuality(), kPicture);
         addSlotShine(*ui->m_picNode,
                      dragonSlotQuality(DragonController::getDragonInfoByUuid(dragonUuid_), skill.getIndex()));
         ui->m_nameLabel->setString(skill.getName() + " Lv." + std::to_string(skill.getLevel()));
         ui->m_desLabel->setString(skill.getDescription() + "\n" + getLang("164450", at(skill.getLevel() + 1)) + "\n" +
-                                  getLang("167020", at(static_cast<int>(tonumber(dragonSkills::field(id, "maxlv"))))));
+                                  getLang("167020", at(static_cast<int>(tonumber(fieldOf(id, "maxlv"))))));
         curExp_ = skill.getExp();
         totalExp_ = dragonSkills::toNextLevel(skill.getQuality(), skill.getLevel()).value_or(1);
     }

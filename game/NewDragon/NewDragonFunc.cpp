@@ -10,7 +10,7 @@
 namespace {
 
 std::string fieldOr(const std::string& kind, const char* name, const char* fallback) {
-    const std::string value = CCCommonUtilsForLua::getPropById(kind, name);
+    const std::string value = fieldOf(kind, name);
     return value.empty() ? std::string(fallback) : value;
 }
 

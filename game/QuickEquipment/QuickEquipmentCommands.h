@@ -15,7 +15,7 @@ protected:
     void onReply(const Dictionary& reply) override {
         // It may lack what is being saved.
         if (isRequested("useronkey.save")) return void(std::make_shared<quikcEquipGetInfo>()->send());
-        QuickEquipmentController::getInstance().getInfoListBack(reply.array("list"));
+        loadouts().getInfoListBack(reply.array("list"));
     }
 };
 
@@ -26,9 +26,7 @@ public:
     }
 
 protected:
-    void onReply(const Dictionary& reply) override {
-        QuickEquipmentController::getInstance().retStartReloadInfo(reply, preset_);
-    }
+    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, preset_); }
 
 private:
     /// As it was ordered: it may be changed before the answer.

@@ -32,7 +32,7 @@ std::optional<int> levelOf(const std::string& member, const std::string& tree, c
         if (!talents.has(talent)) return {};
         return GeneralSkillInfo(talents[talent]).level();
     }
-    const HeroTalents* talents = HeroManager::getInstance().getHeroTalentInfo(member);
+    const HeroTalents* talents = heroes().getHeroTalentInfo(member);
     if (!talents || !talents->contains(talent)) return {};
     return talents->at(talent);
 }
@@ -135,7 +135,7 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, const
         }
         HeroTalents all;
         for (const auto& [tree, talents] : plan) all.insert(talents.begin(), talents.end());
-        HeroManager::getInstance().replaceTalents(member, std::move(all), points.integer());
+        heroes().replaceTalents(member, std::move(all), points.integer());
     }
 }
 

@@ -106,5 +106,7 @@ private:
     std::optional<std::vector<OfferedRank>> knightStoneList_;
 };
 
+inline QuickEquipmentController& loadouts() { return QuickEquipmentController::getInstance(); }
+
 /// The talents that a row stores; none for a text that can't be read.
 TalentPlan talentPlanOf(const std::string& skill);

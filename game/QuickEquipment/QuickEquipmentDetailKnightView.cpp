@@ -36,7 +36,7 @@ public:
     std::shared_ptr<QuickEquipmentDetailKnightView_ui> ui;
 
 private:
-    static std::vector<OfferedRank>& ranks() { return QuickEquipmentController::getInstance().getKnightInfoData(); }
+    static std::vector<OfferedRank>& ranks() { return loadouts().getKnightInfoData(); }
     static OfferedRank& rank(int group) { return ranks()[group]; }
     void fold(int group);
     bool isOffered(int knightId) const;
@@ -123,7 +123,7 @@ std::shared_ptr<QuickEquipmentDetailKnightView> QuickEquipmentDetailKnightView::
 }
 
 void QuickEquipmentDetailKnightView::onShow() {
-    saved_ = QuickEquipmentController::getInstance().getSettingKnightData();
+    saved_ = loadouts().getSettingKnightData();
     selected_ = saved_;
     refresh();
     setChanged(false);
@@ -177,7 +177,7 @@ void QuickEquipmentDetailKnightView::choose(int knightId) {
 
 void QuickEquipmentDetailKnightView::saveData() {
     if (!checkChanged()) return;
-    QuickEquipmentController::getInstance().saveKnightData(selected_);
+    loadouts().saveKnightData(selected_);
     saved_ = selected_;
     setChanged(false);
 }

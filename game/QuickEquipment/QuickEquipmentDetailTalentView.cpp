@@ -35,7 +35,7 @@ public:
 
 private:
     TalentTree tree(std::size_t tab) const { return {member_.id(), groups_[tab], static_cast<int>(tab) + 1, plan_}; }
-    TalentPlan& page() const { return QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id()); }
+    TalentPlan& page() const { return loadouts().getCloneSettingSkillData(member_.id()); }
     int allPoints() const;
     void showTab(std::size_t tab);
     void showTree(const std::string& raised, bool stays);
@@ -74,10 +74,10 @@ int QuickEquipmentDetailTalentView::allPoints() const {
     if (member_.isLord()) {
         constexpr int kBeforeLevels = 100100;
         const std::string level = std::to_string(GlobalData::playerInfo().level() + kBeforeLevels);
-        return Value(CCCommonUtilsForLua::getPropById(level, "endowment")).integer() + extraTalentPoints();
+        return Value(fieldOf(level, "endowment")).integer() + extraTalentPoints();
     }
     int points = member_.hero->talentPoint;
-    if (const HeroTalents* talents = HeroManager::getInstance().getHeroTalentInfo(member_.id())) {
+    if (const HeroTalents* talents = heroes().getHeroTalentInfo(member_.id())) {
         for (const auto& [talent, level] : *talents) points += level;
     }
     return points;
@@ -86,8 +86,7 @@ int QuickEquipmentDetailTalentView::allPoints() const {
 void QuickEquipmentDetailTalentView::onShow() {
     points_ = allPoints();
     plan_->talent.clear();
-    for (const auto& [group, talents] :
-         QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id(), true)) {
+    for (const auto& [group, talents] : loadouts().getCloneSettingSkillData(member_.id(), true)) {
         if (std::find(groups_.begin(), groups_.end(), group) != groups_.end())
             plan_->talent.insert(talents.begin(), talents.end());
     }
@@ -153,7 +152,7 @@ void QuickEquipmentDetailTalentView::reset() {
 
 void QuickEquipmentDetailTalentView::saveData() {
     if (!checkChanged()) return;
-    QuickEquipmentController::getInstance().saveTalentData(member_.id());
+    loadouts().saveTalentData(member_.id());
     setChanged(false);
 }
 

@@ -71,7 +71,7 @@ const ScreenRows screens{
 };
 
 std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const std::string& memberId) {
-    const auto& members = QuickEquipmentController::getInstance().getHeroList();
+    const auto& members = loadouts().getHeroList();
     const auto member =
         std::find_if(members.begin(), members.end(), [&](const PresetMember& each) { return each.id() == memberId; });
     auto view = std::make_shared<QuickEquipmentDetailView>();

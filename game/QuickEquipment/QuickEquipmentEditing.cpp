@@ -33,7 +33,7 @@ void QuickEquipmentController::setCurIndex(int index) {
 
 const std::vector<PresetMember>& QuickEquipmentController::getHeroList() {
     if (!heroList_.empty()) return heroList_;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
         if (hero->isObtain()) heroList_.push_back({hero});
     }
     std::stable_sort(heroList_.begin(), heroList_.end(), [](const PresetMember& one, const PresetMember& other) {

@@ -42,9 +42,7 @@ public:
     std::shared_ptr<QuickEquipmentEquipView_ui> ui;
 
 private:
-    static QuickEquipmentController::SlotPieces& pieces(int slot) {
-        return QuickEquipmentController::getInstance().getEquipData()[slot - 1];
-    }
+    static QuickEquipmentController::SlotPieces& pieces(int slot) { return loadouts().getEquipData()[slot - 1]; }
     std::array<EquipSlot, kSlots> slots() const {
         return {EQUIP_SLOT(*ui, 1), EQUIP_SLOT(*ui, 2), EQUIP_SLOT(*ui, 3), EQUIP_SLOT(*ui, 4),
                 EQUIP_SLOT(*ui, 5), EQUIP_SLOT(*ui, 6), EQUIP_SLOT(*ui, 7)};
@@ -81,7 +79,7 @@ std::shared_ptr<QuickEquipmentEquipView> QuickEquipmentEquipView::create(const P
 
 void QuickEquipmentEquipView::showBody(float height) const {
     if (!member_.isLord()) {
-        if (const NodePtr hero = HeroManager::createHeroBody(member_.id(), height)) ui->m_bodyNode->addChild(hero);
+        ui->m_bodyNode->addChild(HeroManager::createHeroBody(member_.id(), height));
         return;
     }
     constexpr int kLordsPictures = 307;
@@ -117,7 +115,7 @@ HeroEquipPreset* QuickEquipmentEquipView::wornIn(int slot) const {
 }
 
 void QuickEquipmentEquipView::onShow() {
-    QuickEquipmentController::getInstance().initEquipData();
+    loadouts().initEquipData();
     refresh();
     setChanged(false);
 }
@@ -166,8 +164,7 @@ void QuickEquipmentEquipView::choose(int slot, const std::string& uuid) {
     if (!piece) return;
     if (!piece->m_on) return putOn(slot, uuid);
     const std::string& owner = piece->m_heroId;
-    const std::string name =
-        owner == SettingListPlayerId ? getLang("169702") : getLang(CCCommonUtilsForLua::getPropById(owner, "title"));
+    const std::string name = owner == SettingListPlayerId ? getLang("169702") : getLang(fieldOf(owner, "title"));
     askBefore(getLang("169703", name), tied(this, [this, slot, uuid] { putOn(slot, uuid); }));
 }
 
@@ -203,7 +200,7 @@ void QuickEquipmentEquipView::reset() {
 
 void QuickEquipmentEquipView::saveData() {
     if (!checkChanged()) return;
-    QuickEquipmentController::getInstance().saveSettingData();
+    loadouts().saveSettingData();
     setChanged(false);
 }
 

@@ -78,7 +78,7 @@ public:
         CCLoadSprite::doResourceByCommonIndex(kPictures, true);
         view->showGround();
         view->ui->m_descLabel->setString(getLang("9401040"));
-        QuickEquipmentController::getInstance().setCurIndex(index);
+        loadouts().setCurIndex(index);
         return view;
     }
 
@@ -103,7 +103,7 @@ private:
     void getDataBack() {
         constexpr int kColumns = 3;
         constexpr float kLeft = 20, kWidth = 200, kHeight = 320;
-        const auto& members = QuickEquipmentController::getInstance().getHeroList();
+        const auto& members = loadouts().getHeroList();
         ScrollView& list = *ui->m_infoList;
         list.getContainer()->removeAllChildren();
         const Size area = list.getViewSize();

@@ -26,8 +26,6 @@ namespace {
 
 constexpr std::string_view kHeroArt = "newHero";
 
-QuickEquipmentController& loadouts() { return QuickEquipmentController::getInstance(); }
-
 int priceOf(int index) {
     constexpr int kGoldPerMember = 1000;
     return loadouts().checkChangeData(index) * kGoldPerMember;

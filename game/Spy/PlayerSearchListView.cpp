@@ -64,7 +64,6 @@ class PlayerSearchListView : public PopupBaseView {
 public:
     static std::shared_ptr<PlayerSearchListView> create(int item, const Array& users);
 
-    void onClickCloseBtn() { closeSelf(); }
     void onOkBtnClick();
     void onEnter() override;
 

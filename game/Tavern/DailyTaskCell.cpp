@@ -25,7 +25,7 @@ void DailyTaskCell::refreshCell(const DailyTaskPtr& task) {
     if (!task->isRecommended() && !reward.empty()) GlobalData::checkAndRequestRewardData(reward);
 }
 
-void DailyTaskCell::onGoButtonClick() { DailyTaskController::getInstance().goActTarget(task_->id); }
+void DailyTaskCell::onGoButtonClick() { dailyTasks().goActTarget(task_->id); }
 
 void DailyTaskCell::onAward_01ButtonClick() { DailyTaskController::getReward(task_->id, !task_->isRecommended()); }
 

@@ -23,7 +23,7 @@ public:
 
     void onEnter() override;
     void onDispatchButtonClick();
-    void onAwardButtonClick() { DailyTaskController::getInstance().goActTarget(task_->id); }
+    void onAwardButtonClick() { dailyTasks().goActTarget(task_->id); }
 
     std::shared_ptr<TaskEverydayInfoView_ui> ui;
 
@@ -51,7 +51,7 @@ const ScreenRows screens{{"DailyTaskInfoView", creates<&DailyTaskInfoView::creat
 }  // namespace
 
 std::shared_ptr<DailyTaskInfoView> DailyTaskInfoView::create(const std::string& taskId) {
-    const DailyTaskPtr task = DailyTaskController::getInstance().getConfiguredTask(taskId);
+    const DailyTaskPtr task = dailyTasks().getConfiguredTask(taskId);
     auto view = std::make_shared<DailyTaskInfoView>();
     if (!task || !TaskEverydayInfoView_ui::create(*view)) return nullptr;
     view->task_ = task;

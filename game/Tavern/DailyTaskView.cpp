@@ -36,7 +36,7 @@ public:
     void m_boxButton3Click() { clickIndex(3); }
     void m_boxButton4Click() { clickIndex(4); }
     void boxDetail();
-    void onAward_00ButtonClick() { controller().getBoxReward(); }
+    void onAward_00ButtonClick() { dailyTasks().getBoxReward(); }
 
     std::shared_ptr<TaskEverydayView_lua_ui> ui;
 
@@ -61,9 +61,7 @@ private:
     void resetBoxReward();
     void clickIndex(int box);
     void getRewardBack(const Value& box);
-    bool isFinished() const { return listed_.empty() && controller().isDayBoxClaimed; }
-    static DailyTaskController& controller() { return DailyTaskController::getInstance(); }
-
+    bool isFinished() const { return listed_.empty() && dailyTasks().isDayBoxClaimed; }
     /// Today's tasks have come: until then the page stays empty.
     bool isFilled_ = false;
     /// Tasks that are still to be done or claimed, without the recommended one.
@@ -131,7 +129,7 @@ void DailyTaskView::refreshView() {
     isFilled_ = true;
     listed_.clear();
     DailyTaskPtr recommended;
-    for (const DailyTaskPtr& task : controller().getCurTasks()) {
+    for (const DailyTaskPtr& task : dailyTasks().getCurTasks()) {
         if (task->state == DailyTaskInfo::Claimed) continue;
         if (task->isRecommended()) recommended = task;
         else listed_.push_back(task);
@@ -154,12 +152,12 @@ void DailyTaskView::refreshView() {
     ui->m_noneLabel->setString(isFinished() ? getLang("167551") : "");
     ui->m_boxSprite->setGray(isFinished());
     ui->m_award_00Button->setEnabled(!isFinished());
-    ui->m_pNumLabel->setString(controller().allianceTaskNum);
+    ui->m_pNumLabel->setString(dailyTasks().allianceTaskNum);
     askForDayBox();
 }
 
 void DailyTaskView::askForDayBox() {
-    if (const std::string box = controller().getTodayBoxRewardId(); !box.empty())
+    if (const std::string box = dailyTasks().getTodayBoxRewardId(); !box.empty())
         GlobalData::checkAndRequestRewardData(box);
 }
 
@@ -167,7 +165,7 @@ void DailyTaskView::resetBoxReward() {
     constexpr const char* kRows[kBoxes] = {"170510", "170511", "170512", "170513"};
     const Dictionary rows = getGroupByKey("daily_task_reward");
     if (rows.empty()) return;
-    const int count = controller().allianceTaskNum;
+    const int count = dailyTasks().allianceTaskNum;
     constexpr float kBar = 486, kPart = kBar / kBoxes;
     float filled = 1;
     int before = 0;
@@ -179,7 +177,7 @@ void DailyTaskView::resetBoxReward() {
         box.points = row.integer("point");
         box.rewardId = DailyTaskController::getRewardBylevel(row.text("reward"));
         const bool isReached = count >= box.points;
-        const bool isClaimed = isReached && controller().m_boxOpenIndex >= box.points;
+        const bool isClaimed = isReached && dailyTasks().m_boxOpenIndex >= box.points;
         if (isClaimed) activeIndex_ = i + 2;
         // Boxes open one after another: only the next one shines.
         box.closed->setGray(activeIndex_ != i + 1 || !isReached);
@@ -199,9 +197,9 @@ void DailyTaskView::resetBoxReward() {
 
 void DailyTaskView::clickIndex(int index) {
     const PointBox& box = boxes_[index - 1];
-    if (index == activeIndex_ && box.points > 0 && controller().allianceTaskNum >= box.points) {
+    if (index == activeIndex_ && box.points > 0 && dailyTasks().allianceTaskNum >= box.points) {
         box.setOpen(true);
-        return controller().getBoxReward(index);
+        return dailyTasks().getBoxReward(index);
     }
     const Array inside = GlobalData::getCachedRewardData(box.rewardId);
     if (!inside.empty()) openDialog("RewardShowView", {inside, getLang("102139")});
@@ -215,9 +213,9 @@ void DailyTaskView::getRewardBack(const Value& box) {
 
 void DailyTaskView::boxDetail() {
     if (!isFilled_) return;
-    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(controller().getTodayBoxRewardId()));
+    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(dailyTasks().getTodayBoxRewardId()));
     if (!popup) return;
-    if (listed_.empty()) popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    if (listed_.empty()) popup->setCallback([] { dailyTasks().getBoxReward(); }, getLang("107516"), getLang("133251"));
     else popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     PopupViewController::addPopupView(popup);
 }

@@ -54,7 +54,6 @@ public:
 
     void onEnter() override;
     void onTap(float x, float y) override;
-    void onClickCloseBtn() { closeSelf(); }
     void onClickBtn() {
         if (isToolCntEnough()) TriggerEventUtils::startCharacterExchange(m_id);
         ui->m_btn->setEnabled(false);
@@ -63,7 +62,7 @@ public:
     std::shared_ptr<ActivityPintuView_ui> ui;
 
 private:
-    std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(m_id, name); }
+    std::string field(std::string_view name) const { return fieldOf(m_id, name); }
     bool drawPicture();
     void refresh();
     bool isToolCntEnough() const {

@@ -81,3 +81,5 @@ private:
     std::optional<LuckyBag> bag_;
     int number_ = 0;
 };
+
+inline ActivityTYController& threeYears() { return ActivityTYController::getInstance(); }

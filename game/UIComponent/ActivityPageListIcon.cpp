@@ -44,12 +44,12 @@ std::shared_ptr<ActivityPageListIcon> ActivityPageListIcon::create(Size nodeSize
 void ActivityPageListIcon::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_REPAY_INFO_INIT, ActivityPageController::m_refreshNotifyKey},
                                       [this] { getDataInfo(); });
-    ActivityPageController::getInstance().getActivityPageListNotify();
+    activityPages().getActivityPageListNotify();
     scheduleInScene([this](float) { update(); }, 1);
 }
 
 void ActivityPageListIcon::getDataInfo() {
-    m_pageList = ActivityPageController::getInstance().getActivityPageList();
+    m_pageList = activityPages().getActivityPageList();
     curAniIdx = 0;
     showIcon(curAniIdx);
     setVisible(!m_pageList.empty());
@@ -58,7 +58,7 @@ void ActivityPageListIcon::getDataInfo() {
 void ActivityPageListIcon::showIcon(std::size_t index) {
     if (index >= m_pageList.size()) return;
     m_aniNode->removeAllChildren();
-    if (const NodePtr picture = m_pageList[index].getPageIcon()) m_aniNode->addChild(picture);
+    m_aniNode->addChild(m_pageList[index].getPageIcon());
     refreshGameTickStr();
 }
 

@@ -30,7 +30,7 @@ void GoldActivityBoxIcon::onEnter() {
 void GoldActivityBoxIcon::refreshData() {
     removeAllChildren();
     setVisible(false);
-    if (!LiBaoController::getInstance().hasItemByType("3")) return;
+    if (!packs().hasItemByType("3")) return;
     const NodePtr box = createGiftPackBox();
     if (!box) return;
     constexpr float kOffset = 10;

@@ -60,7 +60,6 @@ namespace {
 /// Kinds of the hunt's progress.
 constexpr int kSnowMonsters = 1, kNpcBoss = 2;
 
-const LuaActivityController& hunt() { return LuaActivityController::getInstance(); }
 bool isOnMap() { return SceneController::getCurrentSceneId() == SCENE_ID_WORLD; }
 
 const ScreenRows screens{
@@ -103,15 +102,16 @@ const std::array<MonsterPro::Boss, 5> MonsterPro::kBosses{{{"57170", 3, kSnowMon
 
 const MonsterPro::Boss* MonsterPro::currentBoss() {
     const auto boss = std::find_if(kBosses.begin(), kBosses.end(), [](const Boss& each) {
-        return each.hunt == hunt().actProType && ActivityController::isActivityOpen(each.activity);
+        return each.hunt == activityValues().actProType && ActivityController::isActivityOpen(each.activity);
     });
     return boss == kBosses.end() ? nullptr : &*boss;
 }
 
 void MonsterPro::refreshSelf() {
     setVisible(false);
-    if (!hunt().actValue) return;
-    const int current = *hunt().actValue, all = hunt().actMaxValue, type = hunt().actProType;
+    if (!activityValues().actValue) return;
+    const int current = *activityValues().actValue, all = activityValues().actMaxValue,
+              type = activityValues().actProType;
     if (all == 0 || type == 0) return;
     const Size full = ui->m_node->getContentSize();
     const float share = std::clamp(static_cast<float>(current) / static_cast<float>(all), 0.0f, 1.0f);
@@ -121,15 +121,15 @@ void MonsterPro::refreshSelf() {
                                "/" + std::to_string(all));
     }
     if (!isOnMap() || requestedBoss_ != 0 || !checkBShowInWorld()) return;
-    if (CrossThroneManager::getInstance().isDespotServer() || CrossThroneManager::isEmpireServer()) return;
+    if (thrones().isDespotServer() || CrossThroneManager::isEmpireServer()) return;
     setVisible(true);
     moveBesideMarches();
 }
 
 bool MonsterPro::checkBShowInWorld() const {
     const Boss* boss = WorldBossController::exists() ? currentBoss() : nullptr;
-    return boss &&
-           (hunt().actValue < hunt().actMaxValue || WorldBossController::getBossInfoByType(boss->type).state() > 0);
+    return boss && (activityValues().actValue < activityValues().actMaxValue ||
+                    WorldBossController::getBossInfoByType(boss->type).state() > 0);
 }
 
 bool MonsterPro::getRequestBossInfo() {
@@ -167,7 +167,7 @@ void MonsterPro::onBossTime(const Value& bossType) {
                                    [type = bossType.integer()](const Boss& each) { return each.type == type; });
     if (boss == kBosses.end()) return;
     // The hunt may have turned to another kind meanwhile: the answer for the boss that was asked for ends the wait.
-    const bool isCurrent = boss->hunt == hunt().actProType;
+    const bool isCurrent = boss->hunt == activityValues().actProType;
     if (!isCurrent && boss->type != requestedBoss_) return;
     const WorldBossInfo info = WorldBossController::getBossInfoByType(boss->type);
     const bool isForTap = isTouched && isCurrent;

@@ -13,13 +13,12 @@ void onComponentEvent(const Dictionary& data) {
     constexpr int kCreate = 1;
     constexpr int kSceneChanged = 2;
     const int type = data.integer("type");
-    UiCompoentControoller& controller = UiCompoentControoller::getInstance();
     if (type == kCreate) {
         const auto parent = data["node"].as<Node>();
-        const auto layer = controller.create(data);
+        const auto layer = mainScreen().create(data);
         if (parent && layer) parent->addChild(layer);
     } else if (type == kSceneChanged) {
-        if (const auto layer = controller.getCompoentLayer()) layer->onSceneChanged(enumNumber(data["sceneId"]));
+        if (const auto layer = mainScreen().getCompoentLayer()) layer->onSceneChanged(enumNumber(data["sceneId"]));
     }
 }
 
@@ -38,7 +37,7 @@ const EventRows events{
 const LoginRows steps{
     // Switches are read afresh from here on.
     {LoginStep::FeatureSwitches, [](const Dictionary&) { functionOpenKeyInit(); }},
-    {LoginStep::MainScreenEntries, [](const Dictionary&) { UiCompoentControoller::getInstance().setInitData(); }},
+    {LoginStep::MainScreenEntries, [](const Dictionary&) { mainScreen().setInitData(); }},
 };
 
 }  // namespace

@@ -34,7 +34,7 @@ const HudIconRows icons{
 }  // namespace
 
 std::shared_ptr<WelfareIntegrateIcon> WelfareIntegrateIcon::create(Size nodeSize) {
-    const std::string needed = CCCommonUtilsForLua::getPropById("99048", "k1");
+    const std::string needed = fieldOf("99048", "k1");
     const double level = needed.empty() ? 1 : tonumber(needed);
     if (!isFunOpenByKey("entrance_integration") || FunBuildController::getMainCityLv() < level) return nullptr;
     auto icon = std::make_shared<WelfareIntegrateIcon>();

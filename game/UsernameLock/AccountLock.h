@@ -28,3 +28,5 @@ private:
     std::weak_ptr<PopupBaseView> screen_;
     std::shared_ptr<Object> owner_ = std::make_shared<Object>();
 };
+
+inline AccountLock& accountLock() { return AccountLock::getInstance(); }

@@ -31,7 +31,6 @@ public:
         std::make_shared<UsernameLockCmd>("accountLock.closeLock", Dictionary{{"password", password}}, answered)
             ->send({.about = attemptWith(password)});
     }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<CancelUsernameLockView_ui> ui;
 

@@ -26,12 +26,10 @@ public:
                             [life = weak_from_this()] {
                                 CCCommonUtilsForLua::flyHint(getLang("301023"));
                                 // The player who has just set the new password needn't enter it to play on.
-                                AccountLock& lock = AccountLock::getInstance();
-                                if (lock.isClosed() || !life.expired()) lock.open();
+                                if (accountLock().isClosed() || !life.expired()) accountLock().open();
                             });
     }
     void onSendClick() { askForWait("accountLock.sendVerifCode4Modify"); }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<ChangeUsernameLockView_ui> ui;
 

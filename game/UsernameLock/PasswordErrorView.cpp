@@ -16,7 +16,7 @@ public:
         if (!PasswordErrorView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->m_backView = backView;
         view->setWait(seconds);
-        if (backView == kLocked) AccountLock::getInstance().holdWith(*view);
+        if (backView == kLocked) accountLock().holdWith(*view);
         return view;
     }
 

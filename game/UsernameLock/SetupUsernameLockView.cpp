@@ -36,7 +36,6 @@ public:
                             });
     }
     void onSendClick() { askForWait("accountLock.sendVerifCode", {{"emailAddr", ui->m_emailBox->getText()}}); }
-    void onClickCloseBtn() { closeSelf(); }
 
     bool onTouchBegan(float x, float y) override {
         if (isTouchInside(ui->m_textLabel6, x, y)) FaqHelper::showSingleFAQ("45276");

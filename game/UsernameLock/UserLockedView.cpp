@@ -18,7 +18,7 @@ public:
     static std::shared_ptr<UserLockedView> create() {
         auto view = std::make_shared<UserLockedView>();
         if (!UserLockedView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        AccountLock::getInstance().holdWith(*view);
+        accountLock().holdWith(*view);
         view->askForWait("accountLock.getUnlockView");
         return view;
     }
@@ -28,7 +28,7 @@ public:
         const auto request = std::make_shared<UsernameLockCmd>(
             "accountLock.unlock", Dictionary{{"password", password}},
             [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
-        request->tieTo(AccountLock::getInstance().owner());
+        request->tieTo(accountLock().owner());
         request->send({.about = attemptWith(password)});
     }
 
@@ -54,7 +54,7 @@ private:
     /// The right password opens the lock whatever screen stands by now, a wrong one concerns the one that asked.
     static void onAnswer(const std::weak_ptr<Object>& asked, const Dictionary& reply) {
         const std::string error = reply.text("passwordError");
-        if (error == "0") return AccountLock::getInstance().open();
+        if (error == "0") return accountLock().open();
         const auto screen = std::static_pointer_cast<UserLockedView>(asked.lock());
         if (error != "1" || !reply.has("expireTime") || !screen || !screen->isRunning()) return;
         if (openDialog("PasswordErrorView", {secondsUntilEnd(reply), "UserLockedView"})) screen->closeSelf();

@@ -115,8 +115,7 @@ void VipDetailView::showPoints() {
               shown = isSvip() ? std::min(svip_, svipLevels()) : vip_;
     // The row of a level tells what the one above it takes. The first SVIP level still counts in VIP points.
     const int next = isSvip() ? vipPages::kVipLevels + 1 + std::min(svip_, VipUtil::getSvipShowLevel()) : vip_ + 1;
-    const double needed =
-        tonumber(CCCommonUtilsForLua::getPropById(vipPages::rowOf(next), isSvip() ? "spoint" : "point"));
+    const double needed = tonumber(fieldOf(vipPages::rowOf(next), isSvip() ? "spoint" : "point"));
     const bool isReached = held >= needed;
     ui->m_pointTxt->setString(CC_ITOA(held) + "/" + CC_ITOA(needed));
     ui->m_barSpr->setPercentage(isReached ? 100.0F : static_cast<float>(100 * held / needed));

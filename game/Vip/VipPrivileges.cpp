@@ -7,7 +7,6 @@
 
 namespace {
 
-using CCCommonUtilsForLua::getPropById;
 using CCCommonUtilsForLua::splitString;
 
 /// Where the pages' descriptions and icons stand.
@@ -56,7 +55,7 @@ bool isNothing(const std::string& value) { return value.empty() || value == "0";
 
 void compare(VipPrivilege& privilege, const std::string& value, int page) {
     if (page == 1) return;
-    const std::string before = getPropById(vipPages::rowOf(page - 1), privilege.key);
+    const std::string before = fieldOf(vipPages::rowOf(page - 1), privilege.key);
     const bool isSvip = vipPages::isSvip(page);
     privilege.isNew = before == "0";
     privilege.isRaised = !privilege.isNew && shownValue(value, privilege.key, isSvip).number >
@@ -72,12 +71,12 @@ std::vector<VipPrivilege> privilegesOf(int page) {
     const auto [texts, icons] = isSvip ? kSvip : kVip;
     const int level = vipPages::levelOf(page);
     std::vector<VipPrivilege> privileges;
-    for (const std::string& key : splitString(getPropById(texts, "display"), "|")) {
-        const std::string value = getPropById(vipPages::rowOf(page), key);
+    for (const std::string& key : splitString(fieldOf(texts, "display"), "|")) {
+        const std::string value = fieldOf(vipPages::rowOf(page), key);
         if (key.empty() || isNothing(value)) continue;
         VipPrivilege privilege{.key = key,
-                               .icon = banded(getPropById(icons, key), level),
-                               .description = banded(getPropById(texts, key), level),
+                               .icon = banded(fieldOf(icons, key), level),
+                               .description = banded(fieldOf(texts, key), level),
                                .value = shownValue(value, key, isSvip).text};
         compare(privilege, value, page);
         privileges.push_back(std::move(privilege));

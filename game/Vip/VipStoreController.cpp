@@ -50,7 +50,7 @@ int VipStoreController::storePoints() { return GlobalData::playerInfo().SVIPPoin
 
 int VipStoreController::activationCost() {
     constexpr int kUsual = 10000;
-    return Value(CCCommonUtilsForLua::getPropById("99033", "k1")).integer(kUsual);
+    return Value(fieldOf("99033", "k1")).integer(kUsual);
 }
 
 void VipStoreController::activeSvipShip() { std::make_shared<ActiveSvipShop>()->send({.about = "SVIP store"}); }

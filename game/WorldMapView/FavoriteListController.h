@@ -46,3 +46,5 @@ private:
 
     FavoriteList items_;
 };
+
+inline FavoriteListController& favorites() { return FavoriteListController::getInstance(); }

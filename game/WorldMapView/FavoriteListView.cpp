@@ -39,7 +39,7 @@ void FavoriteListView::initView() {
     addWrapSprite(ui->m_wallBgNode, "Mail_diban.png", ui->nodeccb->getContentSize().height);
     ui->m_checkokbtn->setVisible(false);
     ui->m_bottomNode->setVisible(false);
-    FavoriteListController::getInstance().getInfo();
+    favorites().getInfo();
 }
 
 void FavoriteListView::onEnter() {
@@ -56,7 +56,7 @@ void FavoriteListView::getDataBack() {
     openIndex_ = std::max(KeyValueStore::integer(kOpenKey) + 1, 1);
     groups_.clear();
     for (int index = 1; index <= kGroups; ++index) groups_.push_back({index, {}, index == openIndex_});
-    for (const auto& [key, item] : FavoriteListController::getInstance().getFavoriteList()) {
+    for (const auto& [key, item] : favorites().getFavoriteList()) {
         if (item->type < 0 || item->type >= kGroups) continue;
         item->selected = false;
         groups_[item->type].dataList.push_back(item);
@@ -150,7 +150,5 @@ void FavoriteListView::onDelOpration() {
         CCCommonUtilsForLua::flyHint(getLang("108906"));
         return;
     }
-    YesNoDialog::show(getLang("108526"), tied(this, [points, servers] {
-                          FavoriteListController::getInstance().delItems(points, servers);
-                      }));
+    YesNoDialog::show(getLang("108526"), tied(this, [points, servers] { favorites().delItems(points, servers); }));
 }

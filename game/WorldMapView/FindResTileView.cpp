@@ -88,7 +88,7 @@ std::string levelKey(int kind) { return "FindResTile_" + std::to_string(kind); }
 int workersNeeded(int kind) {
     const char* field = kKinds[kind].workers;
     if (!field) return 0;
-    const int needed = Value(CCCommonUtilsForLua::getPropById("99042", field)).integer();
+    const int needed = Value(fieldOf("99042", field)).integer();
     return needed > GlobalData::playerInfo().getWorkerTotalCount() ? needed : 0;
 }
 
@@ -98,8 +98,8 @@ int monsterLevelCap() {
     const double days = (getTimeStamp() - GlobalData::serverOpenTime()) / SEC_OF_DAY;
     for (int row = kFirstRow; row <= kLastRow; ++row) {
         double until = 0;
-        if (!spellsNumber(CCCommonUtilsForLua::getPropById(row, "day"), until) || days >= until) continue;
-        return Value(CCCommonUtilsForLua::getPropById(row, "level")).integer(kHighest);
+        if (!spellsNumber(fieldOf(row, "day"), until) || days >= until) continue;
+        return Value(fieldOf(row, "level")).integer(kHighest);
     }
     return kHighest;
 }

@@ -137,10 +137,9 @@ void MoveToView::initKingdom() {
         ui->m_input->setPositionY(ui->m_input->getPositionY() - kFreedRow);
     }
 
-    const CrossThroneManager& thrones = CrossThroneManager::getInstance();
-    isDespotServer_ = thrones.isDespotServer();
+    isDespotServer_ = thrones().isDespotServer();
     if (isDespotServer_) {
-        showPlaceName(thrones.getDespotCastleNameByServerId());
+        showPlaceName(thrones().getDespotCastleNameByServerId());
     } else if (WorldController::isInCrossMap()) {
         if (const char* name = nameOfMap(GlobalData::serverType())) showPlaceName(getLang(name));
     }

@@ -13,11 +13,10 @@
 namespace {
 
 void openMirror() {
-    const MirroSelectManager& mirror = MirroSelectManager::getInstance();
-    if (mirror.isUsedUp()) {
+    if (mirrors().isUsedUp()) {
         CCCommonUtilsForLua::flyText(getLang("104745"));
-    } else if (FunBuildController::getMainCityLv() < mirror.getMinUnlockLevel()) {
-        CCCommonUtilsForLua::flyText(getLang("104744", mirror.getMinUnlockLevel()));
+    } else if (FunBuildController::getMainCityLv() < mirrors().getMinUnlockLevel()) {
+        CCCommonUtilsForLua::flyText(getLang("104744", mirrors().getMinUnlockLevel()));
     } else {
         openDialog("MirroSelectView");
     }
@@ -34,8 +33,7 @@ const EventRows events{
     {"world_releaseCity", onCity<releaseCityInLua>},
     {"open_MirroSelectView", ignoringData<openMirror>},
     {"openFavoriteListView", opensFull<"FavoriteListView">},
-    {"favoriteListMsg",
-     [](const Value& data, std::string_view key) { FavoriteListController::getInstance().favoriteListMsg(key, data); }},
+    {"favoriteListMsg", [](const Value& data, std::string_view key) { favorites().favoriteListMsg(key, data); }},
     {"open_FindResTileView",
      [](const Value& data, std::string_view) {
          constexpr int kAnyType = -1;
@@ -48,7 +46,7 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    {LoginStep::MagicMirror, [](const Dictionary& login) { MirroSelectManager::getInstance().initMirroConfig(login); }},
+    {LoginStep::MagicMirror, [](const Dictionary& login) { mirrors().initMirroConfig(login); }},
 };
 
 }  // namespace

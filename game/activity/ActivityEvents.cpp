@@ -16,8 +16,6 @@
 
 namespace {
 
-LuaActivityController& values() { return LuaActivityController::getInstance(); }
-
 /// For events that ask the activity object under "obj".
 template <auto ask>
 void askObject(const Value& data, std::string_view) {
@@ -28,12 +26,12 @@ void askObject(const Value& data, std::string_view) {
 /// When the count of the ice dragon starts anew: the first whole interval after the last known reset.
 void answerBossReset(Dictionary data) {
     const std::string key = "S$long_worldboss_icedragon_count";
-    const double reset = values().getTimeByKey(key).number() / 1000;
+    const double reset = activityValues().getTimeByKey(key).number() / 1000;
     if (reset == 0) return;
     const double now = getTimeStamp();
     if (reset > now) {
         data.set("time", numberText(reset));
-    } else if (const double interval = values().getRealRefreshIntervalByKey(key).value_or(0); interval > 0) {
+    } else if (const double interval = activityValues().getRealRefreshIntervalByKey(key).value_or(0); interval > 0) {
         data.set("time", numberText(now + interval - std::fmod(now - reset, interval)));
     }
 }
@@ -63,8 +61,8 @@ const EventRows events{
              data.set("obj", object);
      }>},
     {"get_act_monster_pro", withData<[](Dictionary data) {
-         data.set("nowCnt", std::to_string(values().actValue.value_or(0)));
-         data.set("totalCnt", std::to_string(values().actMaxValue));
+         data.set("nowCnt", std::to_string(activityValues().actValue.value_or(0)));
+         data.set("totalCnt", std::to_string(activityValues().actMaxValue));
      }>},
     {"type_zero_tool_click", withData<[](const Dictionary& data) {
          constexpr int kPuzzleItem = 211276;
@@ -92,20 +90,19 @@ const EventRows events{
      }>},
     {"ActivityListView_New", opensFull<"ActivityListView_New">},
     {"requestActValueAndTime", withData<[](const Dictionary& data) {
-         if (data.has("key")) values().requestServerActValue(data.text("key"));
+         if (data.has("key")) activityValues().requestServerActValue(data.text("key"));
      }>},
     {"get_act_key_value", withData<[](Dictionary data) {
-         if (const Value value = values().getValueByKey(data.text("key"))) data.set("value", value);
+         if (const Value value = activityValues().getValueByKey(data.text("key"))) data.set("value", value);
      }>},
     {"get_act_key_time", withData<[](Dictionary data) {
-         if (const Value time = values().getTimeByKey(data.text("key"))) data.set("time", time);
+         if (const Value time = activityValues().getTimeByKey(data.text("key"))) data.set("time", time);
      }>},
     {"get_29_boss_resetTime", withData<answerBossReset>},
     {"newActivityShowEnterView", ignoringData<[] { LoginSloganController::getInstance().showEnterView(); }>},
     {"onActivityPageController",
-     [](const Value& data, std::string_view key) { ActivityPageController::getInstance().fireCommonEvent(key, data); }},
-    {"onPayUserRewardEvent",
-     [](const Value& data, std::string_view key) { UserRewardController::getInstance().fireCommonEvent(key, data); }},
+     [](const Value& data, std::string_view key) { activityPages().fireCommonEvent(key, data); }},
+    {"onPayUserRewardEvent", [](const Value& data, std::string_view key) { userRewards().fireCommonEvent(key, data); }},
 };
 
 const PushRows pushes{
@@ -115,7 +112,7 @@ const PushRows pushes{
 };
 
 const LoginRows steps{
-    {LoginStep::BankOffers, [](const Dictionary&) { ActivityBankController::getInstance().getInvestBankState(); }},
+    {LoginStep::BankOffers, [](const Dictionary&) { investments().getInvestBankState(); }},
     {LoginStep::MonsterProgress, [](const Dictionary&) { TriggerEventUtils::triggerMonsterProGet(); }},
     {LoginStep::LoginSlogan, [](const Dictionary&) { LoginSloganController::getInstance().sendGetData(); }},
 };

@@ -30,6 +30,6 @@ void ActivityCenterScreen::onEnter() {
     });
     atExit([] {
         dayChores::showSubscriptionButton(false);
-        DailyActivityManager::getInstance().unsignActivitys();
+        dailyActivities().unsignActivitys();
     });
 }

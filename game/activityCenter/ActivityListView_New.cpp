@@ -124,7 +124,7 @@ public:
         removeAllChildren();
         const auto picture = eventPictures::createAdvert(ActivityController::getActObj(id));
         if (!picture) return;
-        const double below = Value(CCCommonUtilsForLua::getPropById(id, "anchorY_ad")).number();
+        const double below = Value(fieldOf(id, "anchorY_ad")).number();
         picture->setAnchorPoint(0, static_cast<float>(std::clamp(below, 0.0, 1.0)));
         addChild(picture);
     }

@@ -22,8 +22,8 @@
 #include "host/RewardController.h"
 
 void showTreasure(Sprite& picture) {
-    const std::string item = CCCommonUtilsForLua::getPropById(kTreasureEvent, "item_show");
-    const std::string icon = CCCommonUtilsForLua::getPropById(item, "icon");
+    const std::string item = fieldOf(kTreasureEvent, "item_show");
+    const std::string icon = fieldOf(item, "icon");
     const std::string frame = icon + ".png";
     picture.setFrame(!icon.empty() && CCLoadSprite::getSF(frame) ? frame : "nn_icon_jiangli.png");
 }
@@ -48,7 +48,7 @@ class TreasureCollectRankListCell : public TableViewCell {
 public:
     void refreshCell(const Dictionary& band, int idx) {
         constexpr int kFirstBand = 125021;
-        ui->m_pLabelTTF5->setString(getLang(CCCommonUtilsForLua::getPropById(kFirstBand + idx, "name")));
+        ui->m_pLabelTTF5->setString(getLang(fieldOf(kFirstBand + idx, "name")));
         slots_ = {{{ui->m_pNode1, ui->m_iconNode1, ui->m_num1},
                    {ui->m_pNode2, ui->m_iconNode2, ui->m_num2},
                    {ui->m_pNode3, ui->m_iconNode3, ui->m_num3},
@@ -101,8 +101,6 @@ public:
         CCSafeNotificationCenter::observe(this, kTreasurePrizes,
                                           [this](const Value& reply) { showPrizes(reply.dictionary()); });
     }
-
-    void onClickClose() { closeSelf(); }
 
     std::shared_ptr<TreasureCollectRankList_ui> ui;
 

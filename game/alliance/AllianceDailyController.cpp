@@ -13,10 +13,10 @@ void AllianceDailyQuestInfo::update(const Dictionary& data) {
     id = data.text("taskId");
     nameId = name = color = description = "";
     if (id.empty()) return;
-    nameId = CCCommonUtilsForLua::getPropById(id, "name");
+    nameId = fieldOf(id, "name");
     name = getLang(nameId);
-    color = CCCommonUtilsForLua::getPropById(id, "color");
-    description = CCCommonUtilsForLua::getPropById(id, "m_description");
+    color = fieldOf(id, "color");
+    description = fieldOf(id, "m_description");
 }
 
 void AllianceDailyController::ask(const char* command, const std::string& uid, const Sending& sending) {

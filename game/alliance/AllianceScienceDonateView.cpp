@@ -149,7 +149,7 @@ void AllianceScienceDonateView::showPanel(float height) {
 
 void AllianceScienceDonateView::showEffects() const {
     const AllianceScience shown = science();
-    const std::string effect = CCCommonUtilsForLua::getPropById(scienceId_, "destip");
+    const std::string effect = fieldOf(scienceId_, "destip");
     ui->m_desLabel->setString(getLang(shown.des()));
     ui->m_curLabel->setString(getLang(effect, shown.para2()));
     const bool hasNext = !shown.isAtMaximum();

@@ -30,8 +30,6 @@ namespace {
 
 constexpr Color3 kRed = colors::kRed, kGreen{0, 193, 19}, kGold{235, 199, 140};
 
-AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
-
 void showRewards(const std::string& rewardId) {
     openDialog("RewardShowView", {GlobalData::getCachedRewardData(rewardId), getLang("138108")});
 }
@@ -86,13 +84,12 @@ void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
     isRequestingRwd_ = false;
     isFirst_ = idx == 0;
     const AllianceBossInfo boss(id_);
-    ui->m_mainNode->setVisible(bosses().getMyGroupInfoById(boss.getGroupId()) != nullptr);
+    ui->m_mainNode->setVisible(allianceBosses().getMyGroupInfoById(boss.getGroupId()) != nullptr);
     ui->m_picNode->removeAllChildren();
     const auto picture = CCLoadSprite::createSprite(boss.getPicStr());
     addPicture(*ui->m_picNode, picture, kPicture);
     ui->m_numIconNode->removeAllChildren();
-    const std::string item =
-        CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    const std::string item = fieldOf(AllianceBossController::getDonateItemId(), "icon") + ".png";
     addPicture(*ui->m_numIconNode, CCLoadSprite::createSprite(item, CCLoadSpriteType_GOODS), kItem);
     ui->m_levelNode->removeAllChildren();
     if (const NodePtr level =
@@ -108,18 +105,19 @@ void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
 }
 
 /// The easiest boss of a kind, as long as nothing was called today.
-bool AllianceBossCell::isFree() const { return isFirst_ && bosses().putCntToday == 0; }
+bool AllianceBossCell::isFree() const { return isFirst_ && allianceBosses().putCntToday == 0; }
 int AllianceBossCell::cost() const { return isFree() ? 0 : AllianceBossInfo(id_).getCostItemCnt(); }
 
 AllianceBossCell::State AllianceBossCell::stateOf() const {
     const AllianceBossInfo boss(id_);
-    const AllianceBossGroup* group = bosses().getMyGroupInfoById(boss.getGroupId());
+    const AllianceBossGroup* group = allianceBosses().getMyGroupInfoById(boss.getGroupId());
     if (boss.isAliveInWorld()) return State::Fighting;
     if (!group || !group->isOpenToday()) return State::Closed;
     if (boss.getLevel() > group->curCanPutLevel) return State::Locked;
-    if (bosses().donateItemNum < cost()) return State::TooFewItems;
+    if (allianceBosses().donateItemNum < cost()) return State::TooFewItems;
     if (AllianceBossController::getPutMinAllianceRank() > AllianceInfo::own().rank()) return State::RankTooLow;
-    return bosses().putCntToday >= AllianceBossController::getCanPutCountOneDay() ? State::UsedUp : State::CanPut;
+    return allianceBosses().putCntToday >= AllianceBossController::getCanPutCountOneDay() ? State::UsedUp
+                                                                                          : State::CanPut;
 }
 
 void AllianceBossCell::showState() {
@@ -127,7 +125,7 @@ void AllianceBossCell::showState() {
     std::string text;
     switch (state) {
         case State::Fighting: {
-            const Dictionary point = bosses().getAliveBossPosition();
+            const Dictionary point = allianceBosses().getAliveBossPosition();
             text = getLang("2910512") + " X:" + point["x"].text() + " Y:" + point["y"].text();
             break;
         }
@@ -167,7 +165,7 @@ void AllianceBossCell::showCost(State state) const {
 void AllianceBossCell::showTime() const {
     const bool isFighting = AllianceBossInfo(id_).isAliveInWorld();
     ui->m_timeNode->setVisible(isFighting);
-    const double left = bosses().getAliveBossDisappearTime() - getTimeStamp();
+    const double left = allianceBosses().getAliveBossDisappearTime() - getTimeStamp();
     if (isFighting) ui->m_timeLabel->setString(format_time(left));
 }
 
@@ -187,13 +185,13 @@ void AllianceBossCell::onTouchMoved(float x, float y) {
 
 void AllianceBossCell::onTap(float, float) {
     const AllianceBossInfo boss(id_);
-    const AllianceBossGroup* group = bosses().getMyGroupInfoById(boss.getGroupId());
+    const AllianceBossGroup* group = allianceBosses().getMyGroupInfoById(boss.getGroupId());
     if (!group) return;
     const State state = stateOf();
     if (state == State::Closed) return;
-    if (!bosses().getAliveBossId().empty()) {
+    if (!allianceBosses().getAliveBossId().empty()) {
         YesNoDialog::show(getLang(state == State::Fighting ? "2910519" : "2910521"),
-                          [tile = bosses().getAliveBossWorldIndex()] { goToWorldTile(tile); });
+                          [tile = allianceBosses().getAliveBossWorldIndex()] { goToWorldTile(tile); });
     } else if (state == State::TooFewItems || state == State::UsedUp) {
         CCCommonUtilsForLua::flyText(getLang(state == State::UsedUp ? "2910518" : "2910510"));
     } else if (state == State::CanPut) {

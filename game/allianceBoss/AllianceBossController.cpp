@@ -24,12 +24,12 @@ std::string levelName(int level, int firstText) {
 }
 
 std::string textOf(const std::string& rowId, const char* field) {
-    const std::string text = CCCommonUtilsForLua::getPropById(rowId, field);
+    const std::string text = fieldOf(rowId, field);
     return text.empty() ? std::string() : getLang(text);
 }
 
 std::vector<std::string> listOf(const std::string& rowId, const char* field) {
-    const std::string list = CCCommonUtilsForLua::getPropById(rowId, field);
+    const std::string list = fieldOf(rowId, field);
     return list.empty() ? std::vector<std::string>() : splitString(list, ";");
 }
 
@@ -37,14 +37,14 @@ std::vector<std::string> listOf(const std::string& rowId, const char* field) {
 
 // --- What is configured.
 
-std::string AllianceBossInfo::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id, name); }
+std::string AllianceBossInfo::field(const char* name) const { return fieldOf(id, name); }
 std::string AllianceBossInfo::getName() const { return textOf(id, "name"); }
 std::string AllianceBossInfo::getDescription() const { return textOf(id, "desc"); }
-bool AllianceBossInfo::isAliveInWorld() const { return AllianceBossController::getInstance().getAliveBossId() == id; }
+bool AllianceBossInfo::isAliveInWorld() const { return allianceBosses().getAliveBossId() == id; }
 std::string AllianceBossInfo::levelText(int level) { return levelName(level, 2910529); }
 std::string AllianceBossInfo::getLevelDescriptionStrIncludeColor() const { return levelName(getLevel(), 2910523); }
 
-std::string AllianceBossGroup::getIconStr() const { return CCCommonUtilsForLua::getPropById(id, "icon") + ".png"; }
+std::string AllianceBossGroup::getIconStr() const { return fieldOf(id, "icon") + ".png"; }
 std::string AllianceBossGroup::getName() const { return textOf(id, "name"); }
 std::string AllianceBossGroup::getDescription() const { return textOf(id, "desc"); }
 
@@ -62,8 +62,8 @@ std::vector<int> AllianceBossGroup::getOpenWeekDays() const {
 }
 
 bool AllianceBossGroup::isOpenToday() const {
-    const std::string today = std::to_string(AllianceBossController::getInstance().curWeekDay);
-    return CCCommonUtilsForLua::getPropById(id, "openday").find(today) != std::string::npos;
+    const std::string today = std::to_string(allianceBosses().curWeekDay);
+    return fieldOf(id, "openday").find(today) != std::string::npos;
 }
 
 // --- What the alliance has done.

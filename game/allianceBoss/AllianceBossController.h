@@ -129,3 +129,5 @@ private:
     /// By group, boss and scope.
     Dictionary rankings_;
 };
+
+inline AllianceBossController& allianceBosses() { return AllianceBossController::getInstance(); }

@@ -8,7 +8,7 @@ namespace {
 const EventRows events{
     {"open_alliance_boss", opensFull<"AllianceBossView">},
     {"start_put_allianceBoss", withData<[](const Dictionary& data) {
-         AllianceBossController::getInstance().startOpenBoss(data.text("bossId"), data.integer("index", 1));
+         allianceBosses().startOpenBoss(data.text("bossId"), data.integer("index", 1));
      }>},
 };
 

@@ -18,7 +18,7 @@ void AllianceBossIconCell::refreshCell(const BossGroupRow& row) {
 
 std::vector<BossGroupRow> AllianceBossIconCell::rowsFor(const std::string& chosen, float icon) {
     std::vector<BossGroupRow> rows;
-    for (const AllianceBossGroup& group : AllianceBossController::getInstance().groups()) {
+    for (const AllianceBossGroup& group : allianceBosses().groups()) {
         rows.push_back({group.id, group.id == chosen, icon});
     }
     return rows;

@@ -72,7 +72,7 @@ void AllianceBossRankCell::refreshCell(const BossRankItem& item) {
 }
 
 std::shared_ptr<AllianceBossRankView> AllianceBossRankView::create(const std::string& selGroupId) {
-    AllianceBossController::getInstance().startGetRank();
+    allianceBosses().startGetRank();
     auto view = std::make_shared<AllianceBossRankView>();
     if (!AllianceBossTopView_ui::create(*view)) return nullptr;
     view->curGroupId_ = selGroupId;
@@ -105,13 +105,13 @@ void AllianceBossRankView::showGroups() {
 }
 
 void AllianceBossRankView::refresh() {
-    auto list = AllianceBossController::getInstance().getRankData(curGroupId_, scope_);
+    auto list = allianceBosses().getRankData(curGroupId_, scope_);
     ui->setTableViewDataSource<AllianceBossRankCell>(ui->m_listNode, std::move(list));
 }
 
 void AllianceBossRankView::tableCellTouched(TableView* table, TableViewCell* cell) {
     if (table != ui->m_iconListNode) return;
-    const std::string touched = AllianceBossController::getInstance().groups()[cell->getIdx()].id;
+    const std::string touched = allianceBosses().groups()[cell->getIdx()].id;
     if (touched == curGroupId_) return;
     curGroupId_ = touched;
     CCSafeNotificationCenter::postNotification(RANK_GROUP_SELECT_CHANGE);

@@ -53,10 +53,8 @@ namespace {
 
 const ScreenRows screens{{"AllianceBossView", creates<&AllianceBossView::create>, {}, Shown::Full}};
 
-AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
-
 std::vector<std::string> bossesOf(const std::string& groupId) {
-    const AllianceBossGroup* group = bosses().getMyGroupInfoById(groupId);
+    const AllianceBossGroup* group = allianceBosses().getMyGroupInfoById(groupId);
     return group ? group->getAllBossIds() : std::vector<std::string>();
 }
 
@@ -76,8 +74,7 @@ std::shared_ptr<AllianceBossView> AllianceBossView::create() {
     for (const char* pack : {"alliance_boss", "dragonCave"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<AllianceBossView>();
     if (!AllianceBossView_ui::create(*view)) return nullptr;
-    const std::string icon =
-        CCCommonUtilsForLua::getPropById(AllianceBossController::getDonateItemId(), "icon") + ".png";
+    const std::string icon = fieldOf(AllianceBossController::getDonateItemId(), "icon") + ".png";
     for (Node* place : {view->ui->m_allIconNode, view->ui->m_btnIconNode}) {
         addPicture(*place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kIcon);
     }
@@ -101,11 +98,11 @@ void AllianceBossView::onEnter() {
         showGroup();
     });
     CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_DONATE_BACK, [this] { showStock(); });
-    bosses().startGetGroupInfo();
+    allianceBosses().startGetGroupInfo();
 }
 
 void AllianceBossView::chooseOpenGroup() {
-    const auto& groups = bosses().groups();
+    const auto& groups = allianceBosses().groups();
     const auto open = std::ranges::find_if(groups, &AllianceBossGroup::isOpenToday);
     if (!groups.empty()) curGroupId_ = open == groups.end() ? groups.front().id : open->id;
 }
@@ -117,14 +114,14 @@ void AllianceBossView::showGroups() {
 }
 
 void AllianceBossView::showGroup() {
-    const AllianceBossGroup* group = bosses().getMyGroupInfoById(curGroupId_);
+    const AllianceBossGroup* group = allianceBosses().getMyGroupInfoById(curGroupId_);
     ui->m_desLabel->setString(group ? group->getDescription() : "");
     ui->setTableViewDataSource<AllianceBossCell>(ui->m_listNode, bossesOf(curGroupId_));
 }
 
 void AllianceBossView::showStock() {
-    ui->m_allNumLabel->setString(CC_CMDITOA(bosses().donateItemNum));
-    ui->m_putCntLabel->setString(getLang("2910520") + std::to_string(bosses().putCntToday) + "/" +
+    ui->m_allNumLabel->setString(CC_CMDITOA(allianceBosses().donateItemNum));
+    ui->m_putCntLabel->setString(getLang("2910520") + std::to_string(allianceBosses().putCntToday) + "/" +
                                  std::to_string(AllianceBossController::getCanPutCountOneDay()));
     const ToolInfo own = ownItems();
     ui->m_btnNumLabel->setString(own ? CC_CMDITOA(own.getCNT()) : "");
@@ -132,7 +129,7 @@ void AllianceBossView::showStock() {
 
 void AllianceBossView::tableCellTouched(TableView* table, TableViewCell* cell) {
     if (table != ui->m_iconListNode) return;
-    const std::string touched = bosses().groups()[cell->getIdx()].id;
+    const std::string touched = allianceBosses().groups()[cell->getIdx()].id;
     if (touched == curGroupId_) return;
     curGroupId_ = touched;
     CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_ICONCELL_TOUCHED);
@@ -145,7 +142,7 @@ void AllianceBossView::onDonateButtonClick() {
         openDialog("ItemGetMethodView", {AllianceBossController::getDonateItemId()});
         return;
     }
-    const auto donate = [](int chosen) { bosses().startBossDonate(chosen); };
+    const auto donate = [](int chosen) { allianceBosses().startBossDonate(chosen); };
     PopupViewController::addPopupView(SelectLuaView::create(own.getCNT(), donate, getLang("2910537")));
 }
 

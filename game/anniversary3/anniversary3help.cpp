@@ -74,7 +74,7 @@ std::optional<FeastModel> Anniversary3help::cmdDataToLua(const Dictionary& reply
 Dictionary Anniversary3help::getXmlTaskData() { return getGroupByKey("3th_anniversary"); }
 
 std::string Anniversary3help::findXmlItem(const std::string& row, std::string_view field) {
-    return CCCommonUtilsForLua::getPropById(row, field);
+    return fieldOf(row, field);
 }
 
 void Anniversary3help::jumpTo(const Value& type, const Value& target) { jumpToTarget(type, target); }

@@ -26,9 +26,8 @@ const PushRows pushes{
 };
 
 const LoginRows steps{
-    {LoginStep::AccountBinding,
-     [](const Dictionary& login) { AssociationManager::getInstance().initAssoConfig(login); }},
-    {LoginStep::ServerMerge, [](const Dictionary& login) { MergeServerManager::getInstance().initData(login); }},
+    {LoginStep::AccountBinding, [](const Dictionary& login) { associations().initAssoConfig(login); }},
+    {LoginStep::ServerMerge, [](const Dictionary& login) { serverMerge().initData(login); }},
 };
 
 }  // namespace

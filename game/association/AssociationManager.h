@@ -63,3 +63,5 @@ private:
     std::vector<std::string> rewardBlackCountryList_;
     std::map<std::string, double> nextCode_;
 };
+
+inline AssociationManager& associations() { return AssociationManager::getInstance(); }

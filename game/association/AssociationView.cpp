@@ -43,7 +43,7 @@ public:
     void onGetBtnClick() {
         const std::string receiver = ui->m_valueBox->getText();
         if (!isRight(receiver)) return;
-        if (!AssociationManager::getInstance().isCodeOutdata(receiver)) return countDown(receiver);
+        if (!associations().isCodeOutdata(receiver)) return countDown(receiver);
         AssociateCmd::sendFrom(ui->m_getBtn, kind_, receiver, "",
                                tied(this, [this, receiver] { countDown(receiver); }));
     }
@@ -68,10 +68,9 @@ private:
     }
 
     void showReward() {
-        const AssociationManager& manager = AssociationManager::getInstance();
-        if (!manager.isRewardShow()) return hideReward();
-        const std::string worth = manager.getRewardCost(kind_);
-        const std::string phones = manager.getPhoneBindLimit(), mails = manager.getMailBindLimit();
+        if (!associations().isRewardShow()) return hideReward();
+        const std::string worth = associations().getRewardCost(kind_);
+        const std::string phones = associations().getPhoneBindLimit(), mails = associations().getMailBindLimit();
         ui->m_rewardLabel->setString(getLang(isPhone() ? "114091" : "114092", worth));
         ui->m_reward1Label->setString(isPhone() ? getLang("114088") + "\n\n" + getLang("114089", phones)
                                                 : getLang("114066") + "\n\n" + getLang("114067", mails, mails));
@@ -109,7 +108,7 @@ private:
     }
     void showCodeCd() {
         if (countedFor_.empty()) return;
-        const auto next = AssociationManager::getInstance().getAssociationMap(countedFor_);
+        const auto next = associations().getAssociationMap(countedFor_);
         const double left = next.value_or(0) - std::floor(getTimeStamp());
         ui->m_getBtn->setEnabled(left <= 0);
         ui->m_getBtn->setTitle(left > 0 ? getLang("114048", left) : getLang("114045"));

@@ -242,7 +242,7 @@ void AvatarView::refreshTopPanel() {
 }
 
 void AvatarView::showTexts(int itemId) {
-    const auto texts = splitString(CCCommonUtilsForLua::getPropById(itemId, "skin"), ";");
+    const auto texts = splitString(fieldOf(itemId, "skin"), ";");
     if (texts.size() < 2) return;
     ui->m_label2->setString(getLang(texts[0]));
     ui->m_label3->setString(getLang(texts[1]));

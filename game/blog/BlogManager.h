@@ -20,3 +20,5 @@ public:
     /// Time of the newest one; 0 without news, nothing before the first reply.
     std::optional<double> createTime;
 };
+
+inline BlogManager& blog() { return BlogManager::getInstance(); }

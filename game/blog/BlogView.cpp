@@ -118,7 +118,7 @@ std::shared_ptr<BlogView> BlogView::create() {
     if (!BlogView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     addWrapSprite(view->ui->node_blogBg, "technology_09.png", view->ui->node_blogBg->getPositionY());
     view->ui->m_listQuest->scrolled = [view = view.get()] { view->showArrows(); };
-    BlogManager::getInstance().getBlogInfo();
+    blog().getBlogInfo();
     postEventLog("logBlogCount");
     return view;
 }
@@ -134,12 +134,11 @@ void BlogView::onEnter() {
 }
 
 void BlogView::refreshView() {
-    const BlogManager& blog = BlogManager::getInstance();
-    if (!blog.createTime) return;
+    if (!blog().createTime) return;
     // What has been seen is no news to the main screen's entry.
-    KeyValueStore::set("blogPreTime", numberText(*blog.createTime));
+    KeyValueStore::set("blogPreTime", numberText(*blog().createTime));
 
-    const int count = static_cast<int>(blog.BlogInfo.size());
+    const int count = static_cast<int>(blog().BlogInfo.size());
     m_maxPage = (count + kEntriesOnPage - 1) / kEntriesOnPage;
     m_nowPage = std::clamp(m_nowPage, 1, std::max(m_maxPage, 1));
     ui->txt_pageNum->setString(getLang("168102", m_nowPage));
@@ -155,7 +154,7 @@ void BlogView::refreshView() {
     std::vector<NodePtr> rows{room(Blog_InsideCell_Height)};
     const int end = std::min(m_nowPage * kEntriesOnPage, count);
     for (int i = (m_nowPage - 1) * kEntriesOnPage; i < end; ++i) {
-        if (const auto cell = BlogCell::create(blog.BlogInfo[i].dictionary(), width)) rows.push_back(cell);
+        if (const auto cell = BlogCell::create(blog().BlogInfo[i].dictionary(), width)) rows.push_back(cell);
     }
     rows.push_back(room(Blog_NextBtn_Height - Blog_InsideCell_Height));
     stackRows(*ui->m_listQuest, rows);

@@ -26,7 +26,7 @@ class NewsIcon : public HudIcon {
 public:
     static std::shared_ptr<HudIcon> create(Size, Size) {
         if (!isFunOpenByKey("kingdom_news_ui")) return nullptr;
-        if (isAllowed()) BlogManager::getInstance().getBlogInfo();
+        if (isAllowed()) blog().getBlogInfo();
         return std::make_shared<NewsIcon>();
     }
 
@@ -52,7 +52,7 @@ public:
 
 private:
     void refreshViewBlog() {
-        const std::optional<double> newest = BlogManager::getInstance().createTime;
+        const std::optional<double> newest = blog().createTime;
         setVisible(!m_isOpenBLog && isInCity() && newest && getPreBlogTime() < *newest && isAllowed());
     }
 };

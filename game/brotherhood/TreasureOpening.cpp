@@ -18,7 +18,7 @@ void TreasureView::digMineSuccess(const Dictionary& reply) {
     showBox(true);
     ui->m_boxNode->runAction(actions::sequence(
         {actions::scaleTo(0.07f, 1, 1.5f), actions::scaleTo(0.08f, 1, 0.8f), actions::scaleTo(0.05f, 1, 1)}));
-    if (const NodePtr coins = FBOpenBoxAni::create(multiple())) ui->m_boxEffectNode->addChild(coins);
+    ui->m_boxEffectNode->addChild(FBOpenBoxAni::create(multiple()));
     scheduleOnce([this] { playRewardAni(); }, kUntilMultiple);
 }
 

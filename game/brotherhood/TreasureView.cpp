@@ -180,7 +180,7 @@ void TreasureView::rewardShow() {
     const float scale = sized(0.8f, 1.6f);
     const float tipBelow = sized(60, 120);
     const int row = SocialController::itemId();
-    const std::string list = row == 0 ? "" : CCCommonUtilsForLua::getPropById(row, "k1");
+    const std::string list = row == 0 ? "" : fieldOf(row, "k1");
     if (list.empty()) return;
     std::vector<std::string> items = CCCommonUtilsForLua::splitString(list, "|");
     items.resize(std::min(items.size(), kMost));

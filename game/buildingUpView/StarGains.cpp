@@ -5,6 +5,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/FunBuildController.h"
@@ -117,10 +118,7 @@ void Reader::arrowTower() {
     const Fields now = split(held == 0 ? level : stars[held], ";");
     const Fields then = split(stars[held + 1], ";");
     if (now.size() < 3 || then.size() < 3) return;
-    const auto value = [](const std::string& field) {
-        const Fields parts = split(field, ",");
-        return parts.size() > 1 ? parts[1] : std::string();
-    };
+    const auto value = [](const std::string& field) { return pieceAt(split(field, ","), 1); };
     gains_.rows.push_back({1, getLang("102259"), value(now[1]), gain(value(now[1]), value(then[1]))});
     gains_.rows.push_back({2, getLang("102260"), value(now[2]), gain(value(now[2]), value(then[2]), kPercent)});
 }

@@ -39,11 +39,11 @@ constexpr Color3 kMissing = colors::kRed;
 constexpr int kLevels = 1000;
 
 std::string buildingIcon(int type) {
-    const std::string picture = CCCommonUtilsForLua::getPropById(type, "pic");
+    const std::string picture = fieldOf(type, "pic");
     const int style = GlobalData::contryResType();
     return picture + (style == 0 ? "" : "_" + CC_ITOA(style)) + ".png";
 }
-std::string buildingName(int type) { return getLang(CCCommonUtilsForLua::getPropById(type, "name")); }
+std::string buildingName(int type) { return getLang(fieldOf(type, "name")); }
 
 double secondsLeft(const QueueInfo& queue) { return queue.finishTime() - getWorldTime(); }
 

@@ -485,7 +485,7 @@ void UpStarView::onTipBtnClick() {
 }
 
 void UpStarView::updateLuckydayLbl() {
-    const bool isRecall = RecallController::getInstance().isRecallOpen();
+    const bool isRecall = recall().isRecallOpen();
     const bool isLucky = isRecall || CLuckdayController::checkLuckyDayType(kLuckyDayOfBuilding);
     ui->m_luckyDayGround->setVisible(isLucky);
     ui->m_luckyDayLabel->setVisible(isLucky);

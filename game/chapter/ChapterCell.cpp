@@ -23,12 +23,6 @@
 #include "host/RewardController.h"
 #include "host/RewardData.h"
 
-namespace {
-
-ChapterController& chapters() { return ChapterController::getInstance(); }
-
-}  // namespace
-
 void ChapterCell::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this](const Value& reward) {
         if (reward.integer() == Value(field("reward")).integer()) showReward();
@@ -38,7 +32,7 @@ void ChapterCell::onEnter() {
     });
 }
 
-std::string ChapterCell::field(const char* name) const { return CCCommonUtilsForLua::getPropById(task_id, name); }
+std::string ChapterCell::field(const char* name) const { return fieldOf(task_id, name); }
 
 void ChapterCell::refreshCell(const Dictionary& task) {
     task_id = task.text("id");

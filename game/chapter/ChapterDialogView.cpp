@@ -26,7 +26,7 @@ public:
     std::shared_ptr<ChapterDialogueView_ui> ui;
 
 private:
-    std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(line_, name); }
+    std::string field(const char* name) const { return fieldOf(line_, name); }
     void setNowDialog();
     void slideIn(Sprite& speaker, Vec2 place, float from);
     void end();
@@ -52,7 +52,7 @@ std::shared_ptr<ChapterDialogView> ChapterDialogView::create(const Dictionary& c
     if (!ChapterDialogueView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->chapter_ = chapter;
     view->type_ = type;
-    view->line_ = CCCommonUtilsForLua::getPropById(chapter["id"], type == Closing ? "talk2" : "talk");
+    view->line_ = fieldOf(chapter["id"], type == Closing ? "talk2" : "talk");
     view->leftPlace_ = view->ui->m_leftSprite->getPosition();
     view->rightPlace_ = view->ui->m_rightSprite->getPosition();
     view->setNowDialog();
@@ -91,14 +91,13 @@ void ChapterDialogView::onTouchEnded(float, float) {
 
 void ChapterDialogView::end() {
     hasEnded_ = true;
-    ChapterController& chapters = ChapterController::getInstance();
     if (type_ != Closing) {
-        chapters.openChapterView();
-    } else if (CCCommonUtilsForLua::getPropById(chapter_["id"], "finish") == "1") {
-        chapters.endChapters();
+        chapters().openChapterView();
+    } else if (fieldOf(chapter_["id"], "finish") == "1") {
+        chapters().endChapters();
     } else {
         // By now the server may have moved the player on: the talk's own chapter counts.
-        const int next = chapter_.integer("group", chapters.index.value_or(0)) + 1;
+        const int next = chapter_.integer("group", chapters().index.value_or(0)) + 1;
         const Dictionary nextChapter = ChapterController::getCHapterData(next);
         openDialog("ChapterStoryView", {(nextChapter.empty() ? chapter_ : nextChapter).text("id"), next});
     }

@@ -24,8 +24,6 @@ constexpr Size kBar{360, 57};
 constexpr float kBarY = 60;
 constexpr float kIconScale = 0.7f;
 
-ChapterController& chapters() { return ChapterController::getInstance(); }
-
 void pulse(Node& node, float seconds, Vec2 first, Vec2 second) {
     node.runAction(actions::repeatForever(actions::sequence(
         {actions::scaleTo(seconds, first.x, first.y), actions::scaleTo(seconds, second.x, second.y)})));
@@ -70,7 +68,7 @@ public:
         const bool canShow = isInCity() && isOpen;
         setVisible(canShow && force.value_or(true));
         if (canShow && force == false) UIComponent::CheckGuideUIShow();
-        const auto layer = UiCompoentControoller::getInstance().getCompoentLayer();
+        const auto layer = mainScreen().getCompoentLayer();
         if (isOpen && layer && layer->m_UIQuestNode) layer->m_UIQuestNode->setVisible(false);
     }
 
@@ -110,7 +108,7 @@ private:
         const std::string id = chapters().getChapterBase().text("id");
         if (!icon_ || id.empty()) return;
         const auto [done, all] = chapters().getProgress();
-        const auto named = [&](const char* field) { return getLang(CCCommonUtilsForLua::getPropById(id, field)); };
+        const auto named = [&](const char* field) { return getLang(fieldOf(id, field)); };
         const std::string text =
             named("chapter") + ":" + named("title") + "(" + std::to_string(done) + "/" + std::to_string(all) + ")";
         constexpr float kWidth = 240;

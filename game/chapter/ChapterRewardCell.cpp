@@ -69,7 +69,7 @@ void ChapterRewardCellV2::onTouchEnded(float, float) {
     if (reward_.id.empty()) return;
     const NodePtr panel = CommonItemDescNode::create();
     if (!panel) return;
-    const std::string text = CCCommonUtilsForLua::getPropById(reward_.id, "description");
+    const std::string text = fieldOf(reward_.id, "description");
     CommonItemDescNode::setItemNameAndContent(panel.get(), CCCommonUtilsForLua::getNameById(reward_.id), getLang(text));
     // Over the list, which would cut it off; the window's scale is that of the cell.
     const auto over = TouchLayer::create(Director::getInstance().getWinSize());

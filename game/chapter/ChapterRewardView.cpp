@@ -52,31 +52,29 @@ std::shared_ptr<ChapterRewardView> ChapterRewardView::create(const Array& reward
 
 void ChapterRewardView::onAllAwardButtonClick() {
     ui->m_allAwardButton->setEnabled(false);
-    ChapterController& chapters = ChapterController::getInstance();
     std::vector<std::string> complete;
-    for (const Dictionary& task : chapters.task_list) {
+    for (const Dictionary& task : chapters().task_list) {
         if (task.integer("state") == ChapterController::Complete) complete.push_back(task.text("id"));
     }
-    for (const std::string& task : complete) chapters.claim(task, true);
-    chapters.claim(task_id, true);
+    for (const std::string& task : complete) chapters().claim(task, true);
+    chapters().claim(task_id, true);
     tellOn();
     closeSelf();
 }
 
 /// The answers come while the next screen is shown.
 void ChapterRewardView::tellOn() const {
-    ChapterController& chapters = ChapterController::getInstance();
-    const Dictionary chapter = chapters.getChapterBase();
+    const Dictionary chapter = chapters().getChapterBase();
     if (!chapter.text("talk2").empty()) {
         constexpr int kClosing = 2;
         openDialog("ChapterDialogView", {chapter, kClosing}, {.useAnimation = true});
         return;
     }
-    if (chapter.text("finish") == "1") return chapters.endChapters();
-    if (const std::string guide = CCCommonUtilsForLua::getPropById(task_id, "guide"); !guide.empty()) {
+    if (chapter.text("finish") == "1") return chapters().endChapters();
+    if (const std::string guide = fieldOf(task_id, "guide"); !guide.empty()) {
         return GuideController::setGuide(guide);
     }
-    const int next = chapters.index.value_or(0) + 1;
+    const int next = chapters().index.value_or(0) + 1;
     const Dictionary nextChapter = ChapterController::getCHapterData(next);
     openDialog("ChapterStoryView", {(nextChapter.empty() ? chapter : nextChapter).text("id"), next});
     GuideController::setGuide("");

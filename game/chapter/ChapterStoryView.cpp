@@ -72,7 +72,7 @@ std::shared_ptr<ChapterStoryView> ChapterStoryView::create(const std::string& ch
 }
 
 void ChapterStoryView::showTexts(const std::string& chapterId) {
-    const auto text = [&](const char* field) { return getLang(CCCommonUtilsForLua::getPropById(chapterId, field)); };
+    const auto text = [&](const char* field) { return getLang(fieldOf(chapterId, field)); };
     for (Label* label : {ui->m_chapterLabel, ui->m_chapterLabel2}) label->setString(text("chapter"));
     ui->m_chapterNameLabel->setString(text("title"));
     SoundController::stopAllEffects();
@@ -113,7 +113,7 @@ void ChapterStoryView::showScene(const std::string& chapterId) {
             }
         }
     }
-    const std::string picture = scene == 1 ? "zhangjie_bg.png" : CCCommonUtilsForLua::getPropById(chapterId, "pic");
+    const std::string picture = scene == 1 ? "zhangjie_bg.png" : fieldOf(chapterId, "pic");
     setPicture(ui->m_picSprite, picture.empty() ? "bg_zhangjie.png" : picture);
     const float scale = ui->m_picSprite->getScale();
     ui->m_picSprite->runAction(actions::sequence({actions::scaleTo(0.1F, scale * 1.1F), actions::scaleTo(2, scale)}));
@@ -142,7 +142,7 @@ void ChapterStoryView::openNext() const {
     constexpr int kLastOfTutorial = 2;
     if (index_ == 1 || index_ == kLastOfTutorial) return;
     const Dictionary chapter = ChapterController::getCHapterData(index_);
-    if (chapter.text("talk").empty()) return ChapterController::getInstance().openChapterView();
+    if (chapter.text("talk").empty()) return chapters().openChapterView();
     constexpr int kOpening = 1;
     openDialog("ChapterDialogView", {chapter, kOpening}, {.useAnimation = true});
 }

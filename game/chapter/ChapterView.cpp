@@ -48,8 +48,6 @@ namespace {
 
 const ScreenRows screens{{"ChapterView", creates<&ChapterView::create>}};
 
-ChapterController& chapters() { return ChapterController::getInstance(); }
-
 /// Amounts of one kind become one entry; items stay apart.
 void merge(Array& summary, const Array& rewards) {
     for (const Dictionary& reward : rewards.records()) {
@@ -138,7 +136,7 @@ void ChapterView::describe(bool isPressed, const RewardEntry& reward, Vec2 at) {
     descNode->setVisible(isPressed);
     if (!isPressed) return;
     CommonItemDescNode::setItemNameAndContent(descNode, ToolController::getToolInfoByIdForLua(reward.id).getName(),
-                                              getLang(CCCommonUtilsForLua::getPropById(reward.id, "description")));
+                                              getLang(fieldOf(reward.id, "description")));
     const Size size = descNode->getContentSize();
     const float x = ui->m_descNode->convertToNodeSpace(at).x;
     descNode->setPosition(std::max(x, size.width / 2 + kEdge), size.height / 2 + kEdge);
@@ -148,7 +146,7 @@ void ChapterView::onAllAwardButtonClick() {
     Array summary;
     for (const Dictionary& task : chapters().task_list) {
         if (task.integer("state") == ChapterController::Complete)
-            merge(summary, GlobalData::getCachedRewardData(CCCommonUtilsForLua::getPropById(task["id"], "reward")));
+            merge(summary, GlobalData::getCachedRewardData(fieldOf(task["id"], "reward")));
     }
     merge(summary, chapters().m_rwdData);
     openDialog("ChapterRewardView", {summary, chapters().getBaseTaskId()});

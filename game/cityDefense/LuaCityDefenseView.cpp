@@ -103,9 +103,8 @@ std::shared_ptr<LuaCityDefenseView> LuaCityDefenseView::create(const Dictionary&
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) {
         ::addParticles(*place, "UiFire_", 4, 1);
     }
-    const CrossThroneManager& throne = CrossThroneManager::getInstance();
-    view->isDespot_ = throne.isDespotServer();
-    view->isInBattleZone_ = throne.isInDespotBattleZone();
+    view->isDespot_ = thrones().isDespotServer();
+    view->isInBattleZone_ = thrones().isInDespotBattleZone();
     if (view->isDespot_) CrossThroneManager::requestDefenseData();
     view->onEnterFrame();
     PopupViewController::addPopupInView(view, false);

@@ -5,7 +5,7 @@
 #include "host/CCSafeNotificationCenter.h"
 
 void PrestigeDonateInfoCmd::onReply(const Dictionary& params) {
-    CivilizationController::getInstance().setAllCivPrestige(params, true);
+    civilizations().setAllCivPrestige(params, true);
     CCSafeNotificationCenter::postNotification(kCivilizationDonateInfo, params);
 }
 

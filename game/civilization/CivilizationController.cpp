@@ -51,8 +51,8 @@ void CivilizationController::initConfigData(const Dictionary& config) {
         const Dictionary group = config.dictionary("civilization");
         const auto change = splitString(group.text("k2"), ";");
         m_changePercent = group.number("k1");
-        m_changeNeedItemId = change.empty() ? 0 : Value(change[0]).integer();
-        m_changeNeedItemNum = change.size() < 2 ? 0 : Value(change[1]).integer();
+        m_changeNeedItemId = Value(pieceAt(change, 0)).integer();
+        m_changeNeedItemNum = Value(pieceAt(change, 1)).integer();
         prestigeDonateTipsTime_ = std::max(0.0, group.number("k5"));
         m_civilizationScoreLimit = group.number("k6");
     }

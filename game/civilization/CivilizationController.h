@@ -164,3 +164,5 @@ private:
     mutable std::map<int, CivilizationRow> civilizations_;
     mutable std::map<int, std::map<int, std::vector<CivilizationBuff>>> buffs_;
 };
+
+inline CivilizationController& civilizations() { return CivilizationController::getInstance(); }

@@ -49,8 +49,8 @@ CivilizationBuff buffOf(const std::string& id, const Dictionary& row) {
     return {.id = row.text("id", id),
             .type = row.integer("type"),
             .reputation_level = row.integer("reputation_level"),
-            .effectId = effect.empty() ? 0 : Value(effect[0]).integer(),
-            .effectValue = effect.size() < 2 ? 0 : Value(effect[1]).number(),
+            .effectId = Value(pieceAt(effect, 0)).integer(),
+            .effectValue = Value(pieceAt(effect, 1)).number(),
             .effect_icon = row.text("effect_icon"),
             .dialog = row.text("dialog"),
             .effect_dialog = row.text("effect_dialog")};
@@ -66,17 +66,15 @@ std::string CivilizationBuff::text() const { return getLang(effect_dialog, effec
 
 std::string CivilizationFeature::icon() const {
     const char* field = type == Hero ? "pic" : type == Dragon ? "head_icon" : "effect_icon";
-    const std::string picture = CCCommonUtilsForLua::getPropById(id, field);
+    const std::string picture = fieldOf(id, field);
     return picture.empty() ? picture : picture + ".png";
 }
 
-std::string CivilizationFeature::name() const {
-    return getLang(CCCommonUtilsForLua::getPropById(id, type == Buff ? "dialog" : "name"));
-}
+std::string CivilizationFeature::name() const { return getLang(fieldOf(id, type == Buff ? "dialog" : "name")); }
 
 std::string CivilizationFeature::text() const {
-    if (type != Buff) return getLang(CCCommonUtilsForLua::getPropById(id, "desc"));
-    const CivilizationBuff* buff = CivilizationController::getInstance().getCivilizationFeatureIdTbl(id);
+    if (type != Buff) return getLang(fieldOf(id, "desc"));
+    const CivilizationBuff* buff = civilizations().getCivilizationFeatureIdTbl(id);
     return buff ? buff->text() : std::string();
 }
 

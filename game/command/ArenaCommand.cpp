@@ -4,8 +4,8 @@
 
 namespace {
 
-void takeState(const Dictionary& reply) { ArenaController::getInstance().endArenaInfo(reply); }
-void takeTroops(const Dictionary& reply) { ArenaController::getInstance().endArenaTroop(reply); }
+void takeState(const Dictionary& reply) { arena().endArenaInfo(reply); }
+void takeTroops(const Dictionary& reply) { arena().endArenaTroop(reply); }
 
 }  // namespace
 

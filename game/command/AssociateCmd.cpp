@@ -35,7 +35,7 @@ void AssociateCmd::onReply(const Dictionary& params) {
     if (binds_) {
         takeIn(params);
     } else {
-        AssociationManager::getInstance().setAssociationMap(receiver_, kind_);
+        associations().setAssociationMap(receiver_, kind_);
         CCCommonUtilsForLua::flyHint(getLang(kind_ == BoundTo::Phone ? "114046" : "114053"));
     }
     if (done_) done_();

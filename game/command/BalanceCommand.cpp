@@ -10,7 +10,7 @@ BalanceInitCmd::BalanceInitCmd(std::function<void()> told, int type)
 }
 
 void BalanceInitCmd::onReply(const Dictionary& params) {
-    BalanceAccount::getInstance().take(params);
+    balance().take(params);
     told_();
 }
 
@@ -21,6 +21,6 @@ BalanceChangeCmd::BalanceChangeCmd(std::string name, int type, int value) : LuaC
 
 void BalanceChangeCmd::onReply(const Dictionary& params) {
     showGold(params);
-    BalanceAccount::getInstance().takeChange(params);
+    balance().takeChange(params);
     CCSafeNotificationCenter::postNotification(kBalanceChanged, params);
 }

@@ -14,13 +14,13 @@ bool ChapterRefreshCommand::handleReceive(const Dictionary& reply) {
 }
 
 void ChapterRefreshCommand::onReply(const Dictionary& params) {
-    ChapterController::getInstance().praseData(params);
+    chapters().praseData(params);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
 }
 
 /// The tasks stay as they were: only the host hears that there is no chapter to be had.
 void ChapterRefreshCommand::errorCallBack(const Dictionary&) {
-    ChapterController::getInstance().init = true;
+    chapters().init = true;
     ChapterController::postChapterId(0);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
 }
@@ -31,14 +31,13 @@ void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
         if (!isListed_ && !award.empty()) PortActController::flyReward(award, true);
         RewardController::retReward(award);
     }
-    ChapterController& chapters = ChapterController::getInstance();
-    chapters.completeTask(params.dictionary("infoDic").text("id"));
-    if (params.has("storyTaskList")) chapters.praseData(params);
+    chapters().completeTask(params.dictionary("infoDic").text("id"));
+    if (params.has("storyTaskList")) chapters().praseData(params);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_REWARD);
 }
 
 void ChapterTaskGetRewardCommand::errorCallBack(const Dictionary& params) {
     flyRefusalUnlessHostDoes(params);
-    ChapterController::getInstance().onClaimRefused(getData().text("id"));
+    chapters().onClaimRefused(getData().text("id"));
 }

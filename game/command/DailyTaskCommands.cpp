@@ -14,8 +14,6 @@ namespace {
 constexpr int kDayBoxClaimed = 1;
 constexpr char kBoxState[] = "newDailyTaskBoxRewardState";
 
-DailyTaskController& tasks() { return DailyTaskController::getInstance(); }
-
 void receive(const Dictionary& params, bool fliesIn) {
     if (!params.has("award")) return;
     const Array award = params.array("award");
@@ -31,7 +29,7 @@ void DailyTaskCommand::errorCallBack(const Dictionary& params) {
 }
 
 void OpenDailyTaskCommand::onReply(const Dictionary& params) {
-    DailyTaskController& controller = tasks();
+    DailyTaskController& controller = dailyTasks();
     controller.allianceTaskNum = params.integer("allianceTaskNum");
     controller.m_boxOpenIndex = params.integer(kBoxState);
     if (!params.has("dailyTaskList")) return;
@@ -49,13 +47,13 @@ DailyTaskRewardCommand::DailyTaskRewardCommand(std::string taskId, bool fliesIn)
 
 void DailyTaskRewardCommand::onReply(const Dictionary& params) {
     receive(params, fliesIn_);
-    if (params.has("award")) tasks().updateTask(taskId_);
-    ++tasks().allianceTaskNum;
+    if (params.has("award")) dailyTasks().updateTask(taskId_);
+    ++dailyTasks().allianceTaskNum;
     CCSafeNotificationCenter::postNotification(MSG_GET_REWARD_BACK);
 }
 
 void DailyTaskBoxRewardCommand::onReply(const Dictionary& params) {
-    DailyTaskController& controller = tasks();
+    DailyTaskController& controller = dailyTasks();
     receive(params, pointBox_ > 0);
     const int before = controller.m_boxOpenIndex;
     controller.m_boxOpenIndex = params.integer(kBoxState, before);

@@ -10,8 +10,6 @@ namespace {
 
 void tell(Notification name, const Value& object = {}) { CCSafeNotificationCenter::postNotification(name, object); }
 
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-
 /// As the server lists members.
 std::string joined(const std::vector<std::string>& uids) {
     std::string result;
@@ -22,7 +20,7 @@ std::string joined(const std::vector<std::string>& uids) {
 }  // namespace
 
 void WorldCupQuery::onReply(const Dictionary& reply) {
-    (manager().*parse_)(reply);
+    (worldCup().*parse_)(reply);
     tell(done_);
 }
 
@@ -49,7 +47,7 @@ DragonWorldCupBattleTimeConfirmCmd::DragonWorldCupBattleTimeConfirmCmd(int index
 }
 
 void DragonWorldCupBattleTimeConfirmCmd::onReply(const Dictionary&) {
-    manager().chooseTimeSuccess(getData().integer("index"));
+    worldCup().chooseTimeSuccess(getData().integer("index"));
     tell(kWorldCupTimeChosen);
 }
 
@@ -73,13 +71,13 @@ DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid,
 
 void DragonWorldCupJoinBattleCmd::onReply(const Dictionary&) {
     const std::string uid = getData().text("uid");
-    manager().joinBattleSuccess(uid, getData().boolean("join"));
+    worldCup().joinBattleSuccess(uid, getData().boolean("join"));
     tell(kWorldCupMemberMoved, uid);
 }
 
 void DragonWorldCupSupportCmd::onReply(const Dictionary&) {
     const std::string allianceId = getData().text("allianceId");
-    manager().supportSuccess(allianceId);
+    worldCup().supportSuccess(allianceId);
     tell(kWorldCupSupported, allianceId);
     CCCommonUtilsForLua::flyHint(getLang("5200126"));
 }

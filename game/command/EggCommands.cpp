@@ -12,8 +12,6 @@
 
 namespace {
 
-EggController& eggs() { return EggController::getInstance(); }
-
 void takeGoldAndScore(const Dictionary& params) {
     takeGold(params);
     if (params.has("allscore")) eggs().setNowScore(params.number("allscore"));

@@ -5,6 +5,6 @@
 #include "host/CCSafeNotificationCenter.h"
 
 void HeroQuickReliveCmd::onReply(const Dictionary& params) {
-    HeroManager::getInstance().initHeroInfo(params);
+    heroes().initHeroInfo(params);
     CCSafeNotificationCenter::postNotification(kHeroesChanged);
 }

@@ -131,8 +131,8 @@ Glory6CureWeaknessCmd::Glory6CureWeaknessCmd(const std::string& armys, CureType 
 void Glory6CureWeaknessCmd::onReply(const Dictionary& params) {
     parseResult(params);
     addQueue(params);
-    Glory6Manager::getInstance().syncWeakArmyByCure(getData().text("armys"));
+    glory().syncWeakArmyByCure(getData().text("armys"));
     for (const Notification name : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, kCureBegun}) post(name);
 }
 
-void Glory6CureCompleteCmd::onReply(const Dictionary& params) { Glory6Manager::getInstance().weakCureComplete(params); }
+void Glory6CureCompleteCmd::onReply(const Dictionary& params) { glory().weakCureComplete(params); }

@@ -13,8 +13,8 @@ SuitEquipForgeStoneCmd::SuitEquipForgeStoneCmd(int groupId, bool paysGold, int s
 }
 
 void SuitEquipForgeStoneCmd::onReply(const Dictionary& reply) {
-    EquipmentController::getInstance().endForgeSuitEquipWithStone(reply, getData().integer("groupId"), stoneId_,
-                                                                  getData().text("sonEquipUUid"));
+    equipment().endForgeSuitEquipWithStone(reply, getData().integer("groupId"), stoneId_,
+                                           getData().text("sonEquipUUid"));
 }
 
-void ComposeSuitStoneCmd::onReply(const Dictionary&) { EquipmentController::getInstance().endComposeStone(); }
+void ComposeSuitStoneCmd::onReply(const Dictionary&) { equipment().endComposeStone(); }

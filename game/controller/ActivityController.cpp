@@ -12,7 +12,7 @@
 std::shared_ptr<ActivityEventObjForLua> ActivityController::createActObjByParams(const Dictionary& params) {
     const std::string id = params.text("id");
     if (id.empty()) return nullptr;
-    const auto make = activityTypes::find(Value(CCCommonUtilsForLua::getPropById(id, "type")).integer());
+    const auto make = activityTypes::find(Value(fieldOf(id, "type")).integer());
     if (!make) return nullptr;
     auto object = make();
     return object->init(params) ? object : nullptr;

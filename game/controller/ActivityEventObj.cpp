@@ -71,7 +71,7 @@ std::string ActivityEventObj::getIconFrame() const {
     const std::string id = this->id();
     return firstFrame({
         "activity_" + id + "_list_cell_head_new.png",
-        CCCommonUtilsForLua::getPropById(id, "icon") + ".png",
+        fieldOf(id, "icon") + ".png",
         "Ativity_iconLogo_" + std::to_string(type()) + ".png",
         "Ativity_iconLogo_" + id + ".png",
     });
@@ -83,12 +83,12 @@ ActivityEventObjForLua::ActivityEventObjForLua() : host_(ActivityObj::create()) 
 
 bool ActivityEventObjForLua::init(const Dictionary& params) {
     parse(params);
-    return !CCCommonUtilsForLua::getPropById(id(), "id").empty() && host_.call<bool>("isCountryValid") &&
-           isAnalyticIDOk() && isRelatedSwitchOpen();
+    return !fieldOf(id(), "id").empty() && host_.call<bool>("isCountryValid") && isAnalyticIDOk() &&
+           isRelatedSwitchOpen();
 }
 
 bool ActivityEventObjForLua::isAnalyticIDOk() const {
-    const std::string offeredTo = CCCommonUtilsForLua::getPropById(id(), "pf");
+    const std::string offeredTo = fieldOf(id(), "pf");
     const std::string channel = GlobalData::analyticID();
     if (offeredTo.empty() || channel.empty()) return true;
     const auto channels = splitString(offeredTo, ";");

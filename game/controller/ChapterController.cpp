@@ -21,7 +21,7 @@ namespace {
 /// Servers write ids as numbers or as texts.
 bool isTask(const Dictionary& task, const std::string& id) { return task.integer("id") == Value(id).integer(); }
 
-double orderOf(const Dictionary& task) { return tonumber(CCCommonUtilsForLua::getPropById(task["id"], "order")); }
+double orderOf(const Dictionary& task) { return tonumber(fieldOf(task["id"], "order")); }
 
 }  // namespace
 
@@ -123,10 +123,9 @@ void ChapterController::parsePushTask(const Dictionary& push) {
     const std::string id = push.text("id");
     updateTask(id, Complete);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
-    if (CCCommonUtilsForLua::getPropById(id, "tip") != "1") return;
+    if (fieldOf(id, "tip") != "1") return;
     CCLoadSprite::doResourceByCommonIndex(kHintSheets, true);
-    const std::string name =
-        getLang(CCCommonUtilsForLua::getPropById(id, "name"), CCCommonUtilsForLua::getPropById(id, "target"));
+    const std::string name = getLang(fieldOf(id, "name"), fieldOf(id, "target"));
     CCCommonUtilsForLua::flyHint("chapter_icon.png", "", getLang("107517") + "[" + name + "]", 2, 0, true);
 }
 

@@ -75,3 +75,5 @@ private:
     bool hasEnded_ = false;
     bool rewardRefused_ = false;
 };
+
+inline ChapterController& chapters() { return ChapterController::getInstance(); }

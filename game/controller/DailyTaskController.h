@@ -51,3 +51,5 @@ private:
     std::map<std::string, std::string> boxList_;
     std::vector<DailyTaskPtr> curTaskList_;
 };
+
+inline DailyTaskController& dailyTasks() { return DailyTaskController::getInstance(); }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr char kEvent[] = "57175";
 
-const ActivityOpener opener(kEvent, [] { EggController::getInstance().openEggRhiexsView(); });
+const ActivityOpener opener(kEvent, [] { eggs().openEggRhiexsView(); });
 
 /// What requests that change all eggs are sent about, so that only one is under way.
 constexpr char kBoard[] = "golden eggs";

@@ -108,3 +108,5 @@ private:
     /// Smashes without an answer.
     int underway_ = 0;
 };
+
+inline EggController& eggs() { return EggController::getInstance(); }

@@ -123,3 +123,5 @@ private:
     std::vector<CatalogueRows> m_equipSingleData;
     SuitPieces m_equipSuitNormalData, m_equipSuitReformData;
 };
+
+inline EquipmentController& equipment() { return EquipmentController::getInstance(); }

@@ -140,3 +140,5 @@ private:
     bool isNeedRemoveMarkView_ = false;
     bool goldExchangeListInit_ = false;
 };
+
+inline LiBaoController& packs() { return LiBaoController::getInstance(); }

@@ -20,7 +20,7 @@ using Ids = std::vector<std::string>;
 
 double setting(const char* row, const char* field, double fallback) {
     double number = 0;
-    return spellsNumber(CCCommonUtilsForLua::getPropById(row, field), number) ? number : fallback;
+    return spellsNumber(fieldOf(row, field), number) ? number : fallback;
 }
 
 /// The most packs in one list and in one tab; no limit when none is set.

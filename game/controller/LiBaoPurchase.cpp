@@ -53,8 +53,7 @@ bool LiBaoController::beginPayment(const std::string& packId) {
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
     if (pack && (pack->type == GiftPack::kPopupGold || pack->only_once == "0")) return true;
     // A card that is running is not sold before its last day. The host's own record may see that day later.
-    const MonthCardPtr card =
-        pack && pack->type == GiftPack::kMonthlyCard ? MonthCardController::getInstance().getCard(packId) : nullptr;
+    const MonthCardPtr card = pack && pack->type == GiftPack::kMonthlyCard ? monthCards().getCard(packId) : nullptr;
     const bool isRunning =
         card ? card->canReward() : MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy();
     if (isRunning || isBeingPaid(packId)) {

@@ -19,7 +19,7 @@ namespace {
 
 /// A refusal says nothing to the player.
 void ask(std::string_view name, const Dictionary& params, std::function<void(const Dictionary&)> take) {
-    strictRequest(&LuaActivityController::getInstance(), name, params, std::move(take), ignoreRefusal);
+    strictRequest(&activityValues(), name, params, std::move(take), ignoreRefusal);
 }
 
 }  // namespace

@@ -81,3 +81,5 @@ private:
     /// Waits for the end of the song; ends with this.
     std::shared_ptr<void> musicTimer_;
 };
+
+inline LuaActivityController& activityValues() { return LuaActivityController::getInstance(); }

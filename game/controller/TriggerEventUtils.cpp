@@ -80,14 +80,14 @@ void TriggerEventUtils::handleEvent(const Dictionary& push) {
     switch (push.integer("type")) {
         case WishingTreePush: return post(kWishItemUsed);
         case MessageAvatarActivate: return AvatarController::handleActiveAvatar(params);
-        case MessageKillMonsterNum: return LuaActivityController::getInstance().onMonsterKillCntChange(params);
+        case MessageKillMonsterNum: return activityValues().onMonsterKillCntChange(params);
         case CallFriendsTimeCount: return post(kActivityReported, params);
         case MessageSendReward:
             if (!params.has("reward_list")) return;
             flyInRewards(params.array("reward_list"));
             return post(MSG_REFREASH_TOOL_DATA);
         case MessageItemExchange: return post(kCoupletsExchanged);
-        case MessageReflushEggs: return LuaActivityController::getInstance().retEggsData(params);
+        case MessageReflushEggs: return activityValues().retEggsData(params);
         case MessageReflushGold: return takeGold(params);
         default: return;
     }

@@ -5,7 +5,7 @@
 
 namespace {
 
-const LoginDataOwner owner([] { return UiCompoentControoller::getInstance().checkHasInitData(); });
+const LoginDataOwner owner([] { return mainScreen().checkHasInitData(); });
 
 }  // namespace
 

@@ -41,10 +41,12 @@ private:
     bool hasInitData_ = false;
 };
 
+inline UiCompoentControoller& mainScreen() { return UiCompoentControoller::getInstance(); }
+
 /// A feature's own entry; nothing while it isn't on the main screen.
 template <class Icon>
 std::shared_ptr<Icon> findHudIcon() {
-    if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) {
+    if (const auto layer = mainScreen().getCompoentLayer()) {
         for (const auto& icon : layer->icons()) {
             if (auto found = std::dynamic_pointer_cast<Icon>(icon)) return found;
         }
@@ -55,6 +57,6 @@ std::shared_ptr<Icon> findHudIcon() {
 /// Makes a feature's own entry unless the main screen has it.
 template <class Icon>
 void makeHudIcon(const HudIconRow& row) {
-    const auto layer = UiCompoentControoller::getInstance().getCompoentLayer();
+    const auto layer = mainScreen().getCompoentLayer();
     if (layer && !findHudIcon<Icon>()) layer->addIcon(row);
 }

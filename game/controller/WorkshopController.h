@@ -41,3 +41,5 @@ private:
     int next_ = 0;
     int cost_ = 0;
 };
+
+inline WorkshopController& workshop() { return WorkshopController::getInstance(); }

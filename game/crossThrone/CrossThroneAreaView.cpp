@@ -63,9 +63,8 @@ std::shared_ptr<CrossThroneAreaView> CrossThroneAreaView::create(const std::stri
     if (!KingOfAllServerTerritoryView_ui::create(*view)) return nullptr;
     view->standOver(view->ui->m_touchNode);
     view->ui->m_titleLabel->setString(getLang(dialogId));
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    std::string area = wars.isDespotServer() ? wars.getDespotPropertyByKey("area") : std::string();
-    if (battleType == DESPOT_BATTLE) area = wars.getMyDespotArea();
+    std::string area = thrones().isDespotServer() ? thrones().getDespotPropertyByKey("area") : std::string();
+    if (battleType == DESPOT_BATTLE) area = thrones().getMyDespotArea();
     view->showServers(serversIn(area));
     return view;
 }

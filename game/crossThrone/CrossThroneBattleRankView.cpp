@@ -57,11 +57,9 @@ public:
 private:
     /// On a battlefield only the button leads out of here.
     void touchedOutside() override {
-        if (!CrossThroneManager::getInstance().isOnBattleServer()) closeSelf();
+        if (!thrones().isOnBattleServer()) closeSelf();
     }
-    std::string result() const {
-        return getLang("138339", king_, CrossThroneManager::getInstance().getDespotCastleNameByServerId());
-    }
+    std::string result() const { return getLang("138339", king_, thrones().getDespotCastleNameByServerId()); }
 
     std::string king_;
 };
@@ -91,9 +89,8 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     }
     ui.m_nameLabel->setString(getLang("170009"));
     ui.m_timeLabel->setString(getLang("138338"));
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    if (wars.isDespotServer()) {
-        ui.m_titleLabel->setString(wars.getDespotCastleNameByServerId());
+    if (thrones().isDespotServer()) {
+        ui.m_titleLabel->setString(thrones().getDespotCastleNameByServerId());
         ui.m_desLabel->setString(view->result());
     }
     CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("confirm"));
@@ -102,6 +99,6 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
 }
 
 void CrossThroneBattleRankView::onOkButtonClick() {
-    if (!CrossThroneManager::getInstance().isOnBattleServer()) return closeSelf();
+    if (!thrones().isOnBattleServer()) return closeSelf();
     YesNoDialog::show(result(), [] { CrossThroneManager::exitCrossThrone(); });
 }

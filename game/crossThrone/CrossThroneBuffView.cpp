@@ -52,8 +52,7 @@ const ScreenRows screens{{"CrossThroneBuffView", creates<&CrossThroneBuffView::c
 std::shared_ptr<CrossThroneBuffView> CrossThroneBuffView::create(int battleType) {
     auto view = std::make_shared<CrossThroneBuffView>();
     if (!KingOfAllServerBuffView_ui::create(*view)) return nullptr;
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
     view->battleType_ = battleType;
-    view->buffs_ = battleType == DESPOT_BATTLE ? wars.getDespotBuffData() : wars.getEmpireBuffData();
+    view->buffs_ = battleType == DESPOT_BATTLE ? thrones().getDespotBuffData() : thrones().getEmpireBuffData();
     return view;
 }

@@ -8,13 +8,11 @@ namespace {
 class CrossThroneDespotActivityObj : public ActivityEventObjForLua {
 public:
     std::optional<Stage> getCurActivityStageAndLeftTime() override {
-        const CrossThroneManager& wars = CrossThroneManager::getInstance();
-        if (!wars.isDespotCanEnter(wars.getDespotId())) return {};
+        if (!thrones().isDespotCanEnter(thrones().getDespotId())) return {};
         return Stage{ActivityStage_Running};
     }
     std::string getGameTickStr() override {
-        const CrossThroneManager& wars = CrossThroneManager::getInstance();
-        const auto countdown = wars.getDespotStateTime(wars.getDespotId());
+        const auto countdown = thrones().getDespotStateTime(thrones().getDespotId());
         return countdown ? countdown->text : std::string();
     }
     void requestActivityDetail() override {

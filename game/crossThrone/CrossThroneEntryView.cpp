@@ -27,7 +27,7 @@ public:
     }
     void onThisButtonClick() { openDialog("CrossThroneAreaView", {"138376", DESPOT_BATTLE}); }
     void onLookButtonClick() {
-        if (CrossThroneManager::getInstance().isOnBattleServer()) CrossThroneManager::askToGoHome();
+        if (thrones().isOnBattleServer()) CrossThroneManager::askToGoHome();
         else openFull("CrossThroneWorldView");
     }
     void onTipBtnClick() { FaqHelper::showSingleFAQ("45279"); }
@@ -54,7 +54,7 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
     // A text too short to scroll can be dragged, too, and springs back.
     ui.m_listNode->setDragEnabled(true);
     holdAtTop(*ui.m_listNode);
-    const bool leadsHome = CrossThroneManager::getInstance().isOnBattleServer();
+    const bool leadsHome = thrones().isOnBattleServer();
     CCCommonUtilsForLua::setButtonTitle(ui.m_lookButton, getLang(leadsHome ? "140061" : "138320"));
     if (leadsHome) CCCommonUtilsForLua::setButtonSprite(ui.m_lookButton, "mail_red_btn.png");
     return view;

@@ -49,7 +49,7 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
     auto view = std::make_shared<CrossThroneHonorView>();
     CCLoadSprite::loadDynamicResourceByName("race_base");
     if (!KingOfAllServerFunctionView_ui::create(*view)) return nullptr;
-    view->battleType_ = CrossThroneManager::getInstance().battleTypeHere();
+    view->battleType_ = thrones().battleTypeHere();
     CrossThroneManager::requestHororData(view->battleType_, GlobalData::playerInfo().currentServerId());
     if (CCCommonUtilsForLua::isIosAndroidPad()) {
         view->ui->m_kingPic->setScale(kKingOnTablet);
@@ -65,7 +65,7 @@ void CrossThroneHonorView::onEnter() {
 
 void CrossThroneHonorView::showHolder(const Value& reply) {
     if (!reply.isDictionary()) return;
-    ui->m_titleLabel->setString(CrossThroneManager::getInstance().getDespotCastleNameByServerId());
+    ui->m_titleLabel->setString(thrones().getDespotCastleNameByServerId());
     holder_ = ThronePlayer(reply.dictionary());
     const bool isHeld = !holder_.uid.empty();
     if (!isHeld) holder_ = ThronePlayer();

@@ -65,7 +65,7 @@ public:
 private:
     void showGifts() {
         std::vector<ThroneGiftRow> gifts;
-        for (const ThroneGift& gift : ThroneGifts::getInstance().all()) gifts.push_back({gift, kingIsMine_});
+        for (const ThroneGift& gift : throneGifts().all()) gifts.push_back({gift, kingIsMine_});
         ui->updateTableViewDataSource<CrossThroneKingGiftCell>(ui->m_listNode, gifts);
     }
 
@@ -90,9 +90,9 @@ std::shared_ptr<CrossThroneKingGiftView> CrossThroneKingGiftView::create(const s
     view->kingIsMine_ = kingIsMine;
     auto& ui = *view->ui;
     const ThronePlayer king(kingData);
-    const bool isDespot = CrossThroneManager::getInstance().isDespotServer();
+    const bool isDespot = thrones().isDespotServer();
     showThroneHolder(ui.m_headNode, ui.m_kingLabel, king);
     ui.m_detailLabel->setString(getLang(isDespot ? "138379" : "138362"));
-    ThroneGifts::getInstance().open(king.uid);
+    throneGifts().open(king.uid);
     return view;
 }

@@ -80,8 +80,7 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     view->dialogId_ = dialogId;
     auto& ui = *view->ui;
     const ThronePlayer king(kingData);
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    const bool isDespot = wars.isDespotServer();
+    const bool isDespot = thrones().isDespotServer();
     showThroneHolder(ui.m_headNode, ui.m_kingLabel, king);
     ui.m_historyLabel->setString(getLang(isDespot ? "138381" : "138380"));
     ui.m_detailLabel->setString(getLang(isDespot ? "138382" : "138368"));
@@ -89,7 +88,7 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     ui.m_timeLabel->setString(getLang("138338"));
     ui.m_detaLabel->setString(getLang("138369"));
     ui.m_emptyLabel->setString(getLang(isDespot ? "138471" : "138472"));
-    CrossThroneManager::requestKingListData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId());
+    CrossThroneManager::requestKingListData(thrones().battleTypeHere(), GlobalData::playerInfo().currentServerId());
     view->loading_.show(*ui.m_listNode);
     return view;
 }

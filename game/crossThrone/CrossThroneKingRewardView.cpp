@@ -37,10 +37,9 @@ const ScreenRows screens{{"CrossThroneKingRewardView", creates<&CrossThroneKingR
 std::shared_ptr<CrossThroneKingRewardView> CrossThroneKingRewardView::create(const std::string& dialogId) {
     auto view = std::make_shared<CrossThroneKingRewardView>();
     if (!KingOfAllServerPrizeView_ui::create(*view)) return nullptr;
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
     view->ui->m_titleLabel->setString(getLang(dialogId));
-    view->ui->m_detailLabel->setString(getLang(wars.isDespotServer() ? "138355" : "138378"));
-    view->showRewards(wars.getDespotPropertyByKey("reward_show"));
+    view->ui->m_detailLabel->setString(getLang(thrones().isDespotServer() ? "138355" : "138378"));
+    view->showRewards(thrones().getDespotPropertyByKey("reward_show"));
     view->standOver(view->ui->m_touchNode);
     return view;
 }

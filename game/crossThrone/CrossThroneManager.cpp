@@ -157,12 +157,10 @@ std::vector<CrossThroneManager::Buff> CrossThroneManager::getDespotBuffData() co
     const auto list = [&](const char* field) { return splitString(row.text(field), "|"); };
     const auto names = list("buff_name"), texts = list("buff_dec"), icons = list("buff_icon"),
                values = list("buff_num");
-    const auto at = [](const std::vector<std::string>& all, std::size_t i, const char* missing = "") {
-        return i < all.size() ? all[i] : missing;
-    };
     std::vector<Buff> buffs;
     for (std::size_t i = 0; i < names.size(); ++i) {
-        if (!names[i].empty()) buffs.push_back({names[i], at(texts, i, "123"), at(icons, i), at(values, i)});
+        const std::string text = i < texts.size() ? texts[i] : "123";
+        if (!names[i].empty()) buffs.push_back({names[i], text, pieceAt(icons, i), pieceAt(values, i)});
     }
     return buffs;
 }

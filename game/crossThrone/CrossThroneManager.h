@@ -195,3 +195,5 @@ private:
     int despotItemId_ = 0;
     ThroneWar empire_;
 };
+
+inline CrossThroneManager& thrones() { return CrossThroneManager::getInstance(); }

@@ -49,8 +49,6 @@ private:
 
 namespace {
 
-const CrossThroneManager& wars() { return CrossThroneManager::getInstance(); }
-
 /// A condition for entering, "kind;value", in words.
 std::string conditionText(const std::string& condition) {
     constexpr const char* kTexts[] = {"138455", "138456", "138457", "138458"};
@@ -59,8 +57,7 @@ std::string conditionText(const std::string& condition) {
     const int kind = parts.size() == 2 ? static_cast<int>(tonumber(parts[0])) : -1;
     if (kind < 0 || kind > kPrestige) return {};
     if (kind != kPrestige) return getLang(kTexts[kind], parts[1]);
-    return getLang(kTexts[kind], CivilizationController::getInstance().getCivPrestigeNameByLevel(
-                                     static_cast<int>(tonumber(parts[1]))));
+    return getLang(kTexts[kind], civilizations().getCivPrestigeNameByLevel(static_cast<int>(tonumber(parts[1]))));
 }
 
 const ScreenRows screens{{"CrossThronePopupView",
@@ -76,7 +73,7 @@ std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleTyp
     if (!KingOfAllServerPopupView_ui::create(*view)) return nullptr;
     view->battleType_ = battleType == EMPIRE_BATTLE ? EMPIRE_BATTLE : DESPOT_BATTLE;
     view->despotId_ = despotId;
-    view->battleServerId_ = wars().getDespotBattleServerId(despotId);
+    view->battleServerId_ = thrones().getDespotBattleServerId(despotId);
     view->standOver(view->ui->m_touchNode);
     return view;
 }
@@ -86,7 +83,7 @@ void CrossThronePopupView::onEnter() {
     // The state follows the clock.
     scheduleInScene(
         [this](float) {
-            if (shownState_ != wars().getDespotState(despotId_)) refreshView();
+            if (shownState_ != thrones().getDespotState(despotId_)) refreshView();
         },
         1);
     refreshView();
@@ -95,7 +92,7 @@ void CrossThronePopupView::onEnter() {
 void CrossThronePopupView::refreshView() {
     constexpr float kType = 50;
     for (Node* place : {ui->m_cityNode, ui->m_stateNode, ui->m_headNode, ui->m_picNode}) place->removeAllChildren();
-    shownState_ = wars().getDespotState(despotId_);
+    shownState_ = thrones().getDespotState(despotId_);
     if (battleType_ == DESPOT_BATTLE) showDespot();
     addPicture(*ui->m_picNode,
                CCLoadSprite::createSprite(CrossThroneManager::getThroneTypePic(battleType_), CCLoadSpriteType_GOODS),
@@ -109,15 +106,15 @@ void CrossThronePopupView::showDespot() const {
     constexpr float kCastle = 200, kState = 80;
     constexpr Size kItem{30, 30};
     ui->m_titleLabel->setString(getLang("138316"));
-    ui->m_cityNameLabel->setString(wars().getDespotCastleName(despotId_));
-    addPicture(*ui->m_cityNode, CCLoadSprite::createSprite(wars().getDespotCastlePic(despotId_)), kCastle);
-    ui->m_goButton->setEnabled(wars().isDespotCanEnter(despotId_));
+    ui->m_cityNameLabel->setString(thrones().getDespotCastleName(despotId_));
+    addPicture(*ui->m_cityNode, CCLoadSprite::createSprite(thrones().getDespotCastlePic(despotId_)), kCastle);
+    ui->m_goButton->setEnabled(thrones().isDespotCanEnter(despotId_));
     addPicture(*ui->m_stateNode,
-               CCLoadSprite::createSprite(wars().getDespotStatePic(despotId_), CCLoadSpriteType_GOODS), kState);
-    wars().getDespotStateText(despotId_).showIn(*ui->m_stateLabel);
-    if (const int item = wars().getDespotItemId(); item != 0)
+               CCLoadSprite::createSprite(thrones().getDespotStatePic(despotId_), CCLoadSpriteType_GOODS), kState);
+    thrones().getDespotStateText(despotId_).showIn(*ui->m_stateLabel);
+    if (const int item = thrones().getDespotItemId(); item != 0)
         CCCommonUtilsForLua::createGoodsIcon(item, ui->m_itemNode, kItem);
-    const ThronePlayer holder = wars().getDespot(despotId_);
+    const ThronePlayer holder = thrones().getDespot(despotId_);
     ui->m_haveNode->setVisible(!holder.uid.empty());
     ui->m_noLabel->setString(holder.uid.empty() ? getLang("138329") : std::string());
     if (!holder.uid.empty()) showDespotInfo(holder);
@@ -130,7 +127,7 @@ void CrossThronePopupView::showDespotInfo(const ThronePlayer& holder) const {
 }
 
 void CrossThronePopupView::onGoButtonClick() const {
-    const int item = wars().getDespotItemId();
+    const int item = thrones().getDespotItemId();
     const ToolInfo pass = ToolController::getToolInfoByIdForLua(item);
     if (pass.getCNT() > 0) return CrossThroneManager::enterCrossThrone(battleType_, ui->m_goButton);
     YesNoDialog::show(getLang("E100275", pass.getName()),
@@ -139,7 +136,7 @@ void CrossThronePopupView::onGoButtonClick() const {
 
 void CrossThronePopupView::onLookButtonClick() const {
     if (isFunOpenByKey(battleType_ == DESPOT_BATTLE ? "overlord_OB" : "monarch_OB")) {
-        wars().obCrossThroneBattle(battleServerId_);
+        thrones().obCrossThroneBattle(battleServerId_);
     } else {
         CCCommonUtilsForLua::flyHint(getLang("102192"));
     }
@@ -148,7 +145,7 @@ void CrossThronePopupView::onLookButtonClick() const {
 void CrossThronePopupView::onHelpBtnClick() const {
     std::string text = getLang("138459") + "\n";
     if (battleType_ == DESPOT_BATTLE) {
-        for (const std::string& condition : splitString(wars().getDespotCondition(despotId_), "|")) {
+        for (const std::string& condition : splitString(thrones().getDespotCondition(despotId_), "|")) {
             if (const std::string line = conditionText(condition); !line.empty()) text += line + "\n";
         }
     }

@@ -27,7 +27,7 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override {
-        ThroneGifts::getInstance().takeGiven(reply);
+        throneGifts().takeGiven(reply);
         CCCommonUtilsForLua::flyHint(getLang("138454"));
         CCSafeNotificationCenter::postNotification(kThroneGiftGiven, reply);
     }
@@ -35,7 +35,7 @@ private:
 
 /// The screens that wait hear the answer; a refusal is only told to the player.
 void ask(std::string_view command, const Dictionary& params, Notification news) {
-    request(&CrossThroneManager::getInstance(), command, params,
+    request(&thrones(), command, params,
             [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); });
 }
 
@@ -60,7 +60,7 @@ void CrossThroneManager::requestHororData(int battleType, int serverId) {
 void CrossThroneManager::requestGiftData(int battleType, int serverId, const std::string& holder) {
     request(&getInstance(), "crossthrone.rewardInfo", {{"type", battleType}, {"serverId", serverId}, {"uid", holder}},
             [](const Dictionary& reply) {
-                ThroneGifts::getInstance().takeReceived(reply);
+                throneGifts().takeReceived(reply);
                 CCSafeNotificationCenter::postNotification(kThroneGifts, reply);
             });
 }

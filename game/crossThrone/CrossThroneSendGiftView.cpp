@@ -55,7 +55,7 @@ std::shared_ptr<CrossThroneSendGiftView> CrossThroneSendGiftView::create(const s
     view->rewardId_ = rewardId;
     view->kingIsMine_ = kingIsMine;
     auto& ui = *view->ui;
-    const ThroneGift* gift = ThroneGifts::getInstance().find(rewardId);
+    const ThroneGift* gift = throneGifts().find(rewardId);
     ui.m_titleLabel->setString(getLang(gift ? gift->name : "138372"));
     if (gift) ui.m_desLabel1->setString(getLang(gift->des));
     ui.m_nameLabel->setString(getLang("170009"));
@@ -85,7 +85,7 @@ void CrossThroneSendGiftView::onEnter() {
 }
 
 void CrossThroneSendGiftView::showPlayers() {
-    const ThroneGift* gift = ThroneGifts::getInstance().find(rewardId_);
+    const ThroneGift* gift = throneGifts().find(rewardId_);
     const auto players = gift ? gift->players : std::vector<ThronePlayer>();
     ui->updateTableViewDataSource<CrossThroneSendGiftCell>(ui->m_listNode, players);
     ui->m_nobodyLabel->setVisible(players.empty());
@@ -97,9 +97,9 @@ void CrossThroneSendGiftView::onOkBtnClick() {
     ui->m_nameEdit->close();
     const int server = static_cast<int>(tonumber(ui->m_serverEdit->getText()));
     const std::string name = ui->m_nameEdit->getText();
-    const ThroneGift* given = ThroneGifts::getInstance().find(rewardId_);
+    const ThroneGift* given = throneGifts().find(rewardId_);
     if (!given || server == 0 || name.empty()) return;
-    const CrossThroneManager::Gift gift{.battleType = CrossThroneManager::getInstance().battleTypeHere(),
+    const CrossThroneManager::Gift gift{.battleType = thrones().battleTypeHere(),
                                         .battleServerId = GlobalData::playerInfo().currentServerId(),
                                         .rewardId = static_cast<int>(tonumber(rewardId_)),
                                         .serverId = server,

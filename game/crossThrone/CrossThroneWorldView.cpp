@@ -66,8 +66,6 @@ namespace {
 
 constexpr char kArt[] = "crossThrone_face";
 
-const CrossThroneManager& wars() { return CrossThroneManager::getInstance(); }
-
 const ScreenRows screens{{"CrossThroneWorldView", creates<&CrossThroneWorldView::create>, {}, Shown::Full}};
 
 }  // namespace
@@ -121,7 +119,7 @@ void CrossThroneWorldView::buildMap() {
     empireCastle_->setScale(0.4F);
     empireCastle_->setName("m_empireCastle");
     map_->addChild(empireCastle_);
-    for (int i = 1; i <= wars().getDespotNum(); ++i) addCastle(i);
+    for (int i = 1; i <= thrones().getDespotNum(); ++i) addCastle(i);
 
     const auto camera = PanZoomView::create(getContentSize(), map_);
     camera->setName("m_viewPort");
@@ -134,20 +132,20 @@ void CrossThroneWorldView::buildMap() {
 }
 
 Vec2 CrossThroneWorldView::placeOf(int despotId) const {
-    return empireCastle_->getPosition() + wars().getDespotCoordinate(despotId);
+    return empireCastle_->getPosition() + thrones().getDespotCoordinate(despotId);
 }
 
 void CrossThroneWorldView::addCastle(int despotId) {
     constexpr float kScale = 0.6F, kNameY = -50, kFont = 20;
     constexpr Color3 kName{255, 202, 94};
-    const auto castle = Sprite::create(wars().getDespotCastlePic(despotId));
+    const auto castle = Sprite::create(thrones().getDespotCastlePic(despotId));
     castle->setPosition(placeOf(despotId));
     castle->setScale(kScale);
     map_->addChild(castle);
     despotCastles_.push_back(castle);
-    if (wars().isDespotEnable(despotId)) {
+    if (thrones().isDespotEnable(despotId)) {
         addPlate(placeOf(despotId) + Vec2{0, kNameY}, kFont, kName, 0.5F)
-            .setString(wars().getDespotCastleName(despotId));
+            .setString(thrones().getDespotCastleName(despotId));
     } else {
         CCCommonUtilsForLua::setSpriteGray(castle.get(), true);
     }
@@ -226,13 +224,13 @@ void CrossThroneWorldView::refreshView() {
     stateTime_.remove();
     marker_ = nullptr;
     stateTime_ = {};
-    const int own = wars().getDespotId();
-    if (own < 1 || own > wars().getDespotNum()) return;
+    const int own = thrones().getDespotId();
+    if (own < 1 || own > thrones().getDespotNum()) return;
     marker_ = Sprite::create("world_occupy_self.png");
     marker_->setPosition(placeOf(own) + Vec2{0, kMarkerY});
     marker_->setScale(kMarkerScale);
     map_->addChild(marker_, 1);
-    const auto countdown = wars().getDespotStateTime(own);
+    const auto countdown = thrones().getDespotStateTime(own);
     if (!countdown) return;
     stateTime_ = addPlate(placeOf(own) + Vec2{0, kTimeY}, kFont, {}, kPlate);
     stateTime_.label->setName("m_stateTimeLabel");
@@ -242,7 +240,7 @@ void CrossThroneWorldView::refreshView() {
 
 void CrossThroneWorldView::onEnterFrame() const {
     if (!stateTime_.label) return;
-    const auto countdown = wars().getDespotStateTime(wars().getDespotId());
+    const auto countdown = thrones().getDespotStateTime(thrones().getDespotId());
     stateTime_.setString(countdown ? countdown->text : std::string());
 }
 
@@ -259,7 +257,7 @@ void CrossThroneWorldView::tapped(Vec2 point) const {
     for (std::size_t i = 0; i < despotCastles_.size(); ++i) {
         if (!despotCastles_[i]->isPointInside(point)) continue;
         const int despotId = static_cast<int>(i) + 1;
-        if (wars().isDespotEnable(despotId))
+        if (thrones().isDespotEnable(despotId))
             openDialog("CrossThronePopupView", {DESPOT_BATTLE, despotId}, {.useAnimation = false});
         else CCCommonUtilsForLua::flyHint(getLang("E100286"));
         return;

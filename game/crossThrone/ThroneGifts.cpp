@@ -10,28 +10,24 @@
 int ThroneGift::left() const { return std::max(0, limit - static_cast<int>(players.size())); }
 
 void ThroneGifts::open(const std::string& holder) {
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    const auto list = [&](const char* field) { return splitString(wars.getDespotPropertyByKey(field), "|"); };
+    const auto list = [&](const char* field) { return splitString(thrones().getDespotPropertyByKey(field), "|"); };
     const auto ids = list("award_reward"), limits = list("award_num"), colors = list("award_colour");
     const auto texts = list("award_dec"), names = list("award_name"), icons = list("award_icon");
-    const auto at = [](const std::vector<std::string>& all, std::size_t i) {
-        return i < all.size() ? all[i] : std::string();
-    };
     gifts_.clear();
     for (std::size_t i = 0; i < ids.size(); ++i) {
         if (ids[i].empty()) continue;
         const ThroneGift gift{.id = ids[i],
-                              .name = at(names, i),
-                              .des = at(texts, i),
-                              .icon = at(icons, i),
-                              .color = at(colors, i),
-                              .limit = static_cast<int>(tonumber(at(limits, i))),
+                              .name = pieceAt(names, i),
+                              .des = pieceAt(texts, i),
+                              .icon = pieceAt(icons, i),
+                              .color = pieceAt(colors, i),
+                              .limit = static_cast<int>(tonumber(pieceAt(limits, i))),
                               .players = {}};
         // Of a gift that is named twice the last terms count.
         if (ThroneGift* earlier = own(gift.id)) *earlier = gift;
         else gifts_.push_back(gift);
     }
-    CrossThroneManager::requestGiftData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId(), holder);
+    CrossThroneManager::requestGiftData(thrones().battleTypeHere(), GlobalData::playerInfo().currentServerId(), holder);
 }
 
 const ThroneGift* ThroneGifts::find(const std::string& id) const { return const_cast<ThroneGifts*>(this)->own(id); }

@@ -39,3 +39,5 @@ private:
 
     std::vector<ThroneGift> gifts_;
 };
+
+inline ThroneGifts& throneGifts() { return ThroneGifts::getInstance(); }

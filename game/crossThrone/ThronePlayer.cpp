@@ -34,7 +34,7 @@ void showThroneHead(Node* place, const ThronePlayer& player, float size) {
 void showThroneHolder(Node* head, Label* name, const ThronePlayer& holder) {
     constexpr float kHead = 67;
     showThroneHead(head, holder, kHead);
-    if (!CrossThroneManager::getInstance().isDespotServer()) return;
+    if (!thrones().isDespotServer()) return;
     head->setVisible(!holder.name.empty());
     name->setString(holder.name.empty() ? getLang("138329") : getLang("138312") + " " + holder.name);
 }

@@ -11,7 +11,7 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    {LoginStep::DailyActivities, [](const Dictionary&) { DailyActivityManager::getInstance().initConfig(); }},
+    {LoginStep::DailyActivities, [](const Dictionary&) { dailyActivities().initConfig(); }},
 };
 
 }  // namespace

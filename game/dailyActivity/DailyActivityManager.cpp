@@ -38,7 +38,7 @@ bool findState(Row& row) {
             row.finish =
                 !row.enable && DailyActiveController::getActivePoints() >= DailyActiveController::getTotalPoint();
             return true;
-        case DailyRow::DAILY_ACTIVITY: row.enable = DailyActivityManager::getInstance().signActivity(); return true;
+        case DailyRow::DAILY_ACTIVITY: row.enable = dailyActivities().signActivity(); return true;
         case DailyRow::DAILY_NEWBEE_REWARD: {
             constexpr int kWall = 2, kDays = 7;
             if (dayChores::wallLevel() < kWall || PortActController::m_newPalyerRDMap().empty()) return false;
@@ -54,9 +54,9 @@ bool findState(Row& row) {
             return true;
         }
         case DailyRow::DAILY_TIME_REWARD: row.enable = PortActController::isCanRwd(); return true;
-        case DailyRow::DAILY_GROUWTH_FUND: return row.enable = GrowthFundController::getInstance().checkEnableState();
-        case DailyRow::DAILY_GOLD_VOW: return row.enable = GoldVowController::getInstance().checkEnableState();
-        case DailyRow::DAILY_NEW_BEE: return NewbeeCastleController::getInstance().checkEnableState();
+        case DailyRow::DAILY_GROUWTH_FUND: return row.enable = growthFund().checkEnableState();
+        case DailyRow::DAILY_GOLD_VOW: return row.enable = goldVow().checkEnableState();
+        case DailyRow::DAILY_NEW_BEE: return newbeeCastle().checkEnableState();
         case DailyRow::TIME_LIMIT_BUFF:
             return row.enable = isFunOpenByKey("server_buff") && TimeLimitBuffManager::checkEnableState();
         case DailyRow::ACTIVITY_THREE_YEAR: return ActivityController::isActivityOpen(kAnniversary);

@@ -50,3 +50,5 @@ public:
 private:
     std::map<std::string, bool> isNew_;
 };
+
+inline DailyActivityManager& dailyActivities() { return DailyActivityManager::getInstance(); }

@@ -61,7 +61,7 @@ public:
     }
 
     void onGoBtnClick() {
-        DailyActivityManager::getInstance().gotoSystem(row_->type);
+        dailyActivities().gotoSystem(row_->type);
         postEventLog("EventConformHandle", {{"id", row_->config.text("id")}});
         // Whoever has looked is not called again; the next opening asks anew.
         row_->enable = false;
@@ -118,7 +118,7 @@ std::shared_ptr<DailyActivityView> DailyActivityView::create() {
         const Size room = view->ui->m_listNode->getParent()->getContentSize();
         view->ui->m_listNode->setContentSize(room.width, room.height - height - kGap);
     }
-    view->rows_ = DailyActivityManager::getInstance().getActivityData();
+    view->rows_ = dailyActivities().getActivityData();
     view->addList();
     return view;
 }

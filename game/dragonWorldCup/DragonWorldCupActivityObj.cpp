@@ -10,12 +10,12 @@ namespace {
 class DragonWorldCupActivityObj : public ActivityEventObjForLua {
 public:
     void requestActivityDetail() override {
-        if (isFunOpenByKey("wag_switch")) DragonWorldCupManager::getInstance().requestActivityData();
+        if (isFunOpenByKey("wag_switch")) worldCup().requestActivityData();
     }
 
     /// The next thing that happens to the player's alliance.
     std::string getGameTickStr() override {
-        const WorldCupInfo& info = DragonWorldCupManager::getInstance().getWorldCupData();
+        const WorldCupInfo& info = worldCup().getWorldCupData();
         if (!info.isKnown) return "";
         if (info.seasonOver) return getLang("140225");
         struct Event {

@@ -25,7 +25,7 @@ namespace {
 constexpr std::size_t kSlots = 8;
 constexpr int kWon = 1, kLost = -1;
 
-const WorldCupInfo& info() { return DragonWorldCupManager::getInstance().getWorldCupData(); }
+const WorldCupInfo& info() { return worldCup().getWorldCupData(); }
 
 bool hasLost(const WorldCupTeam& team) { return std::ranges::count(team.march, kLost) > 0; }
 int winsOf(const WorldCupTeam& team) { return static_cast<int>(std::ranges::count(team.march, kWon)); }

@@ -21,8 +21,6 @@
 
 namespace {
 
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-
 class DragonWorldCupAllianceCell : public Layer {
 public:
     static std::shared_ptr<DragonWorldCupAllianceCell> create(const WorldCupAlliance& alliance,
@@ -30,7 +28,7 @@ public:
 
     void onEnter() override;
     void onSelectTimeClick() { openDialog("DragonWorldCupKPMatchView"); }
-    void onFightClick() { manager().enterDragonBattle(ownWorldCupAlliance()); }
+    void onFightClick() { worldCup().enterDragonBattle(ownWorldCupAlliance()); }
 
     std::shared_ptr<DragonWorldCupAllianceCell_ui> ui;
 
@@ -68,7 +66,7 @@ void DragonWorldCupAllianceCell::onEnter() {
 }
 
 void DragonWorldCupAllianceCell::tick() const {
-    const WorldCupInfo& info = manager().getWorldCupData();
+    const WorldCupInfo& info = worldCup().getWorldCupData();
     const double now = getTimeStamp();
     ui->m_btnSelectTime->setVisible(now < info.matchStartTime);
     ui->m_btnFight->setVisible(now > info.battleBeginTime && now < info.battleEndTime);
@@ -103,7 +101,7 @@ void DragonWorldCupAllianceMessageView::onEnter() {
 }
 
 void DragonWorldCupAllianceMessageView::showRounds() {
-    const WorldCupChampionDetail& record = manager().getChampionDetailData();
+    const WorldCupChampionDetail& record = worldCup().getChampionDetailData();
     // Another alliance's may come late.
     if (!record.isKnown || (!record.allianceId.empty() && record.allianceId != allianceId_)) return;
     ui->m_listNode->removeAllChildren();

@@ -7,7 +7,7 @@
 
 namespace {
 
-const ActivityOpener opener("57160", [] { DragonWorldCupManager::getInstance().requestActivityData(true); });
+const ActivityOpener opener("57160", [] { worldCup().requestActivityData(true); });
 
 const EventRows events{
     {"open_DragonBattleListView", opensFullWithData<"DragonBattleListView">},
@@ -24,7 +24,7 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    {LoginStep::DragonWorldCup, [](const Dictionary&) { DragonWorldCupManager::getInstance().initConfig(); }},
+    {LoginStep::DragonWorldCup, [](const Dictionary&) { worldCup().initConfig(); }},
 };
 
 }  // namespace

@@ -27,7 +27,7 @@
 
 namespace {
 
-const WorldCupInfo& info() { return DragonWorldCupManager::getInstance().getWorldCupData(); }
+const WorldCupInfo& info() { return worldCup().getWorldCupData(); }
 
 class DragonWorldCupExtraKnockView : public KnockoutPage {
 public:

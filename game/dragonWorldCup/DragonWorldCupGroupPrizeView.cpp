@@ -58,7 +58,7 @@ void DragonWorldCupGroupPrizeView::onEnter() {
 }
 
 void DragonWorldCupGroupPrizeView::showRewards() {
-    if (!DragonWorldCupManager::getInstance().getGroupRewardData().isKnown) return;
+    if (!worldCup().getGroupRewardData().isKnown) return;
     hasRewards_ = true;
     showTab(ofWinners_);
 }
@@ -71,7 +71,7 @@ void DragonWorldCupGroupPrizeView::showTab(bool ofWinners) {
         tab->setEnabled(!isChosen);
         tab->setColor(isChosen ? kChosen : colors::kWhite);
     }
-    const WorldCupGroupReward& rewards = DragonWorldCupManager::getInstance().getGroupRewardData();
+    const WorldCupGroupReward& rewards = worldCup().getGroupRewardData();
     std::vector<NodePtr> prizes;
     for (const WorldCupRewardBand& band : ofWinners ? rewards.win : rewards.lose) {
         if (const NodePtr prize = hasRewards_ ? prizeOf(band) : nullptr) prizes.push_back(prize);

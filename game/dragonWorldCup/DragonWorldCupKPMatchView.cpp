@@ -54,7 +54,7 @@ void DragonWorldCupKPMatchView::onEnter() {
 }
 
 void DragonWorldCupKPMatchView::getDataBack() {
-    const WorldCupKpMatch& match = DragonWorldCupManager::getInstance().getKpMatchData();
+    const WorldCupKpMatch& match = worldCup().getKpMatchData();
     constexpr float kFlag = 0.6657f;
     if (!match.isKnown) return;
     if (match.self)

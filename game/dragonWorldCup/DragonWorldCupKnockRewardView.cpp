@@ -57,9 +57,8 @@ void DragonWorldCupKnockRewardView::onEnter() {
 }
 
 void DragonWorldCupKnockRewardView::showRewards() {
-    const DragonWorldCupManager& manager = DragonWorldCupManager::getInstance();
     std::vector<WorldCupRoundReward> award =
-        playOff_ ? manager.getPlayOffRewardData() : manager.getChampionRewardData();
+        playOff_ ? worldCup().getPlayOffRewardData() : worldCup().getChampionRewardData();
     if (!playOff_) std::ranges::stable_sort(award, std::greater(), &WorldCupRoundReward::round);
     std::vector<NodePtr> prizes;
     for (const WorldCupRoundReward& each : award) {

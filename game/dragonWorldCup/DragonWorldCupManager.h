@@ -105,3 +105,5 @@ private:
     /// The next record opens its page.
     bool dragonMarchOpenFlag = false;
 };
+
+inline DragonWorldCupManager& worldCup() { return DragonWorldCupManager::getInstance(); }

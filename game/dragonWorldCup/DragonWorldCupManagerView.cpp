@@ -29,8 +29,6 @@
 
 namespace {
 
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-
 struct MemberRow {
     WorldCupMember member;
     bool isInBattle;
@@ -74,8 +72,8 @@ private:
     void showMembers();
     WorldCupMember* member(const std::string& uid);
     int count(bool WorldCupMember::*flag) const { return static_cast<int>(std::ranges::count_if(members_, flag)); }
-    bool canSelect() const { return count(&WorldCupMember::isSelected) < manager().getManagerData().maxSelectNum; }
-    bool canFirstOn() const { return count(&WorldCupMember::isFirst) < manager().getManagerData().maxFirstOnNum; }
+    bool canSelect() const { return count(&WorldCupMember::isSelected) < worldCup().getManagerData().maxSelectNum; }
+    bool canFirstOn() const { return count(&WorldCupMember::isFirst) < worldCup().getManagerData().maxFirstOnNum; }
     void select(const std::string& uid);
     void start(const std::string& uid);
     void send(const std::string& uid, bool joins, Node* over);
@@ -167,7 +165,7 @@ void DragonWorldCupManagerView::onEnter() {
 }
 
 void DragonWorldCupManagerView::takeMembers() {
-    members_ = manager().getManagerData().members;
+    members_ = worldCup().getManagerData().members;
     if (isInBattle_) std::erase_if(members_, [](const WorldCupMember& each) { return !each.isSelected; });
     std::ranges::stable_sort(members_, std::greater(),
                              [](const WorldCupMember& each) { return std::tuple(each.rank, each.power); });
@@ -177,7 +175,7 @@ void DragonWorldCupManagerView::takeMembers() {
 }
 
 void DragonWorldCupManagerView::showMembers() {
-    const WorldCupRoster& roster = manager().getManagerData();
+    const WorldCupRoster& roster = worldCup().getManagerData();
     ui->m_allJoinBattleNum->setString(std::to_string(count(&WorldCupMember::isSelected)) + "/" +
                                       std::to_string(roster.maxSelectNum));
     ui->m_allCanbattleNum->setString(std::to_string(count(&WorldCupMember::isFirst)) + "/" +

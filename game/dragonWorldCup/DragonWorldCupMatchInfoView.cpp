@@ -28,7 +28,7 @@ namespace {
 
 const ScreenRows screens{{"DragonWorldCupMatchInfoView", creates<&DragonWorldCupMatchInfoView::create>}};
 
-const WorldCupMatch& match() { return DragonWorldCupManager::getInstance().getMatchData(); }
+const WorldCupMatch& match() { return worldCup().getMatchData(); }
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void DragonWorldCupMatchInfoView::showOpponent() {
     ui->m_allianceTxt->setString(getLang("108596", fullName(other)));
     ui->m_leaderTxt->setString(getLang("115015", other.leader));
     ui->m_kingdomTxt->setString(getLang("140031", other.kingdomName));
-    ui->m_areaTxt->setString(getLang("5200115", getLang(DragonWorldCupManager::getInstance().getZoneName(other.zone))));
+    ui->m_areaTxt->setString(getLang("5200115", getLang(worldCup().getZoneName(other.zone))));
     ui->m_rankTxt->setString(getLang("140023", worldCupPlace(other.rank)));
     ui->m_winTxt->setString(getLang("140033", CC_ITOA(other.winRate) + "%"));
     ui->m_scoreTxt->setString(getLang("103010") + CC_ITOA(other.points));

@@ -36,15 +36,13 @@ private:
     }
 };
 
-const BattleWatching kWatching{.isOn = [] { return isFunOpenByKey("wag_ob"); },
-                               .over = "5200048",
-                               .ticket = kNormalTicket,
-                               .noTicket = {},
-                               .kingdomLength = 15,
-                               .enter =
-                                   [](const std::string& allianceId) {
-                                       DragonWorldCupManager::getInstance().enterDragonBattle(allianceId, true);
-                                   }};
+const BattleWatching kWatching{
+    .isOn = [] { return isFunOpenByKey("wag_ob"); },
+    .over = "5200048",
+    .ticket = kNormalTicket,
+    .noTicket = {},
+    .kingdomLength = 15,
+    .enter = [](const std::string& allianceId) { worldCup().enterDragonBattle(allianceId, true); }};
 
 BattleSide sideOf(const Dictionary& team) {
     return {.allianceId = team.text("allianceId"),

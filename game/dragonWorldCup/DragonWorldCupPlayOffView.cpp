@@ -27,8 +27,6 @@
 
 namespace {
 
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-
 class DragonWorldCupPlayOffAwardCell : public Layer {
 public:
     void refreshCell(const RewardEntry& reward) {
@@ -54,7 +52,7 @@ public:
     void onBtnLiveBlueClick() { watch(playoff_.blue); }
     void onBtnLiveRedClick() { watch(playoff_.red); }
     void onFightClick();
-    void onManageClick() { openFull("DragonWorldCupManagerView", {manager().canNotModifyBattleList()}); }
+    void onManageClick() { openFull("DragonWorldCupManagerView", {worldCup().canNotModifyBattleList()}); }
     void onSelectTimeClick() { openFull("DragonWorldCupKPMatchView"); }
     void onRewardClick();
     void onShareBtnClick() { openDialog("DragonWorldCupShareView"); }
@@ -85,7 +83,7 @@ private:
 };
 
 std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
-    const WorldCupInfo& info = manager().getWorldCupData();
+    const WorldCupInfo& info = worldCup().getWorldCupData();
     if (info.isKnown && !info.playoff) return nullptr;
     auto view = std::make_shared<DragonWorldCupPlayOffView>();
     if (!DragonWorldCupPlayOffView_ui::create(*view)) return nullptr;
@@ -105,7 +103,7 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->addEffects();
     view->refreshView();
-    if (!info.isKnown) manager().requestActivityData();
+    if (!info.isKnown) worldCup().requestActivityData();
     return view;
 }
 
@@ -149,7 +147,7 @@ void DragonWorldCupPlayOffView::onEnter() {
     setTitleName(getLang("5200016"));
     thankForShares(this);
     CCSafeNotificationCenter::observe(this, kWorldCupSupported, [this](const Value& allianceId) {
-        if (const auto& playoff = manager().getWorldCupData().playoff) playoff_ = *playoff;
+        if (const auto& playoff = worldCup().getWorldCupData().playoff) playoff_ = *playoff;
         for (const Side& side : sides()) {
             if (side.team.allianceId == allianceId.text()) countSupport(*side.support, side.team, side.more);
         }
@@ -160,7 +158,7 @@ void DragonWorldCupPlayOffView::onEnter() {
 
 void DragonWorldCupPlayOffView::refreshView() {
     // A record without the final leaves it as it was.
-    if (const auto& playoff = manager().getWorldCupData().playoff) playoff_ = *playoff;
+    if (const auto& playoff = worldCup().getWorldCupData().playoff) playoff_ = *playoff;
     const std::string own = ownWorldCupAlliance();
     isFinalist_ = !own.empty() && (playoff_.blue.allianceId == own || playoff_.red.allianceId == own);
     for (const Side& side : sides()) {
@@ -194,7 +192,7 @@ void DragonWorldCupPlayOffView::onTap(float, float) {
 }
 
 void DragonWorldCupPlayOffView::onFightClick() {
-    if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
+    if (const std::string own = ownWorldCupAlliance(); !own.empty()) worldCup().enterDragonBattle(own);
 }
 
 void DragonWorldCupPlayOffView::onRewardClick() {

@@ -19,8 +19,7 @@
 
 namespace {
 
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-std::string zoneName(const std::string& zone) { return getLang(manager().getZoneName(zone)); }
+std::string zoneName(const std::string& zone) { return getLang(worldCup().getZoneName(zone)); }
 
 constexpr int kNone = -1;
 /// A zone's header was tapped: its position in the list, from 1, as text.
@@ -120,7 +119,7 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
     ui.m_myRankLabel->setString(getLang("140071", ""));
     CCCommonUtilsForLua::setButtonTitle(ui.m_rewardBtn, getLang("138003"));
     // Without a rank of its own to tell, the list takes the room.
-    if (manager().getWorldCupData().applyState != true) {
+    if (worldCup().getWorldCupData().applyState != true) {
         const Size list = ui.m_listNode->getContentSize();
         ui.m_rankNode->setVisible(false);
         ui.m_listNode->setContentSize({list.width, list.height + ui.m_listNode->getPositionY()});
@@ -143,11 +142,11 @@ void DragonWorldCupRankView::onEnter() {
 }
 
 void DragonWorldCupRankView::showRanking() {
-    const WorldCupRank& ranking = manager().getRankData();
-    const std::string& own = manager().getWorldCupData().zone;
+    const WorldCupRank& ranking = worldCup().getRankData();
+    const std::string& own = worldCup().getWorldCupData().zone;
     ui->m_loadingIcon->setVisible(false);
     zones_ = ranking.rank;
-    std::ranges::stable_sort(zones_, {}, [](const WorldCupZoneRank& zone) { return manager().getZoneOrder(zone.id); });
+    std::ranges::stable_sort(zones_, {}, [](const WorldCupZoneRank& zone) { return worldCup().getZoneOrder(zone.id); });
     ui->m_myGradeNumLabel->setString(zoneName(own));
     ui->m_myRankNumLabel->setString(ranking.selfRank > 0 ? std::to_string(ranking.selfRank)
                                                          : worldCupPlace(ranking.selfRank));

@@ -25,8 +25,6 @@
 
 namespace {
 
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-
 struct RoomRow {
     WorldCupRoom room{Dictionary()};
     bool isSelected = false;
@@ -56,7 +54,7 @@ public:
         row_ = row;
         const std::string number = std::to_string(row.room.index + 1);
         ui->m_txt2->setString(getLang("140017", CC_CMDITOA(row.room.num)));
-        ui->m_txt2->setVisible(manager().isGroupBattle());
+        ui->m_txt2->setVisible(worldCup().isGroupBattle());
         ui->m_txt3->setString(getLang("140168", number));
         ui->m_txt4->setString(number);
         ui->m_time1->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.beginTime));
@@ -129,8 +127,8 @@ void DragonWorldCupRoomListView::onEnter() {
 }
 
 void DragonWorldCupRoomListView::getDataBack() {
-    if (manager().getBattleRoomInfo().empty()) return;
-    battleRoomInfo_ = manager().getBattleRoomInfo();
+    if (worldCup().getBattleRoomInfo().empty()) return;
+    battleRoomInfo_ = worldCup().getBattleRoomInfo();
     showRooms();
 }
 
@@ -167,7 +165,7 @@ void DragonWorldCupRoomListView::confirm(int index) const {
 /// The alliance has chosen: its time is marked, and stays.
 void DragonWorldCupRoomListView::confirmBack() {
     enabled_ = false;
-    const auto room = std::ranges::find(battleRoomInfo_, manager().chosenRoom(), &WorldCupRoom::index);
+    const auto room = std::ranges::find(battleRoomInfo_, worldCup().chosenRoom(), &WorldCupRoom::index);
     if (room != battleRoomInfo_.end() && room->isFree) {
         room->isFree = false;
         ++room->num;

@@ -10,6 +10,6 @@ void DragonWorldCupShareRewardCell::refreshCell(const RewardEntry& reward) {
     const RewardLook look = prizeLook(reward);
     ui->m_colorBg->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(look.color)));
     ui->m_picNode->removeAllChildren();
-    if (const auto picture = CCLoadSprite::createSprite(look.icon)) ui->m_picNode->addChild(picture);
+    ui->m_picNode->addChild(CCLoadSprite::createSprite(look.icon));
     ui->m_numLabel->setString(reward.amountText());
 }

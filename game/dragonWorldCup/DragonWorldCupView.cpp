@@ -21,12 +21,6 @@
 #include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
 
-namespace {
-
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-
-}  // namespace
-
 class DragonWorldCupView : public PopupBaseView {
 public:
     static std::shared_ptr<DragonWorldCupView> create();
@@ -40,7 +34,7 @@ public:
     void onClickHelp() { openFull("DragonWorldCupObListView"); }
     void onTipBtnClick() { FaqHelper::showSingleFAQ("45265"); }
     void onWarRankClick() { openFull("DragonWorldCupRankView"); }
-    void onClickManager() { openFull("DragonWorldCupManagerView", {manager().canNotModifyBattleList()}); }
+    void onClickManager() { openFull("DragonWorldCupManagerView", {worldCup().canNotModifyBattleList()}); }
 
     std::shared_ptr<DragonWorldCupView_ui> ui;
 
@@ -97,7 +91,7 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
         {ui.m_manageBtn, "140043"},
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
+    if (!worldCup().getWorldCupData().isKnown) worldCup().requestActivityData();
     return view;
 }
 
@@ -110,7 +104,7 @@ void DragonWorldCupView::onEnter() {
 }
 
 void DragonWorldCupView::refreshView() {
-    const WorldCupInfo& info = manager().getWorldCupData();
+    const WorldCupInfo& info = worldCup().getWorldCupData();
     const double now = getTimeStamp();
     const bool isAway = DragonWorldCupManager::isDragonGlobalServer();
     for (Node* node : {static_cast<Node*>(ui->m_signUpAndBattleNode), static_cast<Node*>(ui->m_selectNode),
@@ -123,7 +117,7 @@ void DragonWorldCupView::refreshView() {
     ui->m_enterBattleBtn->setEnabled(isAway);
     ui->m_zoneNode->setVisible(info.isKnown);
     ui->m_zoneBg->setVisible(!info.missZone);
-    ui->m_zoneLabel->setString(getLang(manager().getZoneName(info.zone)));
+    ui->m_zoneLabel->setString(getLang(worldCup().getZoneName(info.zone)));
     ui->m_battleProgress->setString(info.leftRounds > 0 ? getLang("5200114", info.leftRounds) : getLang("5200116"));
     ui->m_battleProgress->setVisible(!info.seasonOver);
     const bool hasRoster = info.applyState == true && !info.seasonOver;
@@ -140,13 +134,13 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     const bool plays = !info.showNoJoinTag && info.miss != true;
     if (plays && !info.seasonOver) followMatchUp(info, now);
     if (info.seasonOver) showMessage(getLang("140225"));
-    else if (plays && manager().isResting()) showRest(info, now);
+    else if (plays && worldCup().isResting()) showRest(info, now);
     else if (info.missZone) showMessage(getLang("5200130"));
     else if (info.showNoJoinTag) showMessage(getLang("140138"));
     else if (info.miss == true) showMessage(getLang("140137"));
     else if (info.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE) showSignUp(info, now);
-    else if (manager().isKnockBattle()) scheduleOnce([this] { handOver("DragonWorldCupAgainstView"); }, kBeforeNext);
-    else if (manager().isPlayOff()) scheduleOnce([this] { handOver("DragonWorldCupPlayOffView"); }, kBeforeNext);
+    else if (worldCup().isKnockBattle()) scheduleOnce([this] { handOver("DragonWorldCupAgainstView"); }, kBeforeNext);
+    else if (worldCup().isPlayOff()) scheduleOnce([this] { handOver("DragonWorldCupPlayOffView"); }, kBeforeNext);
     else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
     else if (info.subStage == DRAGON_WORLDCUP_MATCH_SUBSTAGE || info.subStage == DRAGON_WORLDCUP_BATTLE_SUBSTAGE)
         showBattle(info, now);
@@ -210,7 +204,7 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
 }
 
 void DragonWorldCupView::followMatchUp(const WorldCupInfo& info, double now) {
-    const bool isChoosing = manager().isGroupBattle() && info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE;
+    const bool isChoosing = worldCup().isGroupBattle() && info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE;
     if (isChoosing && info.matchStartTime > 0 && now >= info.matchStartTime) askAgain();
 }
 
@@ -230,7 +224,7 @@ void DragonWorldCupView::askAgain() {
     constexpr double kPause = 2;
     if (getTimeStamp() < mayAsk_) return;
     mayAsk_ = getTimeStamp() + kPause;
-    manager().requestActivityData();
+    worldCup().requestActivityData();
 }
 
 void DragonWorldCupView::handOver(std::string_view next) {
@@ -241,23 +235,23 @@ void DragonWorldCupView::handOver(std::string_view next) {
 }
 
 void DragonWorldCupView::onClickSignUpBtn() {
-    const WorldCupInfo& info = manager().getWorldCupData();
+    const WorldCupInfo& info = worldCup().getWorldCupData();
     if (info.mainStage != DRAGON_WORLDCUP_SIGNUP_STAGE || info.applyState == true || !mayLeadWorldCup()) return;
     YesNoDialog::show(getLang("5200019"), tied(this, [] { std::make_shared<DragonWorldCupSignUpCmd>()->send(); }),
                       {.button = getLang("5200020")});
 }
 
 void DragonWorldCupView::onClickSelectTime() {
-    const bool mayChoose = manager().getWorldCupData().chooseTimeState != true;
+    const bool mayChoose = worldCup().getWorldCupData().chooseTimeState != true;
     openFull("DragonWorldCupRoomListView", {Value(), mayChoose});
 }
 
 void DragonWorldCupView::onClickEnter() {
     if (!DragonWorldCupManager::isDragonGlobalServer()) {
-        if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
+        if (const std::string own = ownWorldCupAlliance(); !own.empty()) worldCup().enterDragonBattle(own);
         return;
     }
     // While the battle runs the player is asked.
-    if (!manager().isInBattle()) DragonWorldCupManager::leaveBattle();
+    if (!worldCup().isInBattle()) DragonWorldCupManager::leaveBattle();
     else YesNoDialog::show(getLang("140157"), tied(this, [] { DragonWorldCupManager::leaveBattle(); }));
 }

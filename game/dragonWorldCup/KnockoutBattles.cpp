@@ -43,7 +43,7 @@ void watchBattle(const Node* page, const WorldCupBattle& battle, EndedBattle end
     const double now = getTimeStamp();
     if (now < battle.start) return void(YesNoDialog::show(getLang("140365", format_time(battle.start - now))));
     if (ended == EndedBattle::IsTold && now > battle.end) return void(YesNoDialog::show(getLang("140367")));
-    const auto enter = [battle] { DragonWorldCupManager::getInstance().enterDragonBattle(battle.allianceId, true); };
+    const auto enter = [battle] { worldCup().enterDragonBattle(battle.allianceId, true); };
     if (battle.ticketPayed) return enter();
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(DragonWorldCupManager::getPlayOffObItemId());
     YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(page, enter));

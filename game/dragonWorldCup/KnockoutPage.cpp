@@ -16,15 +16,13 @@
 
 namespace {
 
-DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
-
 enum Phase : int { kChoosing, kMatched, kBattle, kOver, kUnknown };
 
 Phase currentPhase() {
-    if (manager().isBeforeMatch()) return kChoosing;
-    if (manager().isBeforeBattle()) return kMatched;
-    if (manager().isInBattle()) return kBattle;
-    return manager().isBattleOver() ? kOver : kUnknown;
+    if (worldCup().isBeforeMatch()) return kChoosing;
+    if (worldCup().isBeforeBattle()) return kMatched;
+    if (worldCup().isInBattle()) return kBattle;
+    return worldCup().isBattleOver() ? kOver : kUnknown;
 }
 
 }  // namespace
@@ -40,7 +38,7 @@ void KnockoutPage::nameButtons() {
                                                       {ui->m_btnPrize, "133005"},
                                                       {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
+    if (!worldCup().getWorldCupData().isKnown) worldCup().requestActivityData();
 }
 
 void KnockoutPage::onEnter() {
@@ -62,7 +60,7 @@ void KnockoutPage::setInFight(bool inFight) {
 }
 
 void KnockoutPage::tick() {
-    const WorldCupInfo& info = manager().getWorldCupData();
+    const WorldCupInfo& info = worldCup().getWorldCupData();
     const Phase phase = currentPhase();
     const bool isOpen = phase == kChoosing || phase == kUnknown;
     ui->m_btnSelectTime->setVisible(isOpen);
@@ -82,7 +80,7 @@ void KnockoutPage::tick() {
 void KnockoutPage::onSelectTimeClick() { openDialog("DragonWorldCupKPMatchView"); }
 
 void KnockoutPage::onFightClick() {
-    if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
+    if (const std::string own = ownWorldCupAlliance(); !own.empty()) worldCup().enterDragonBattle(own);
 }
 
-void KnockoutPage::onManageClick() { openFull("DragonWorldCupManagerView", {manager().canNotModifyBattleList()}); }
+void KnockoutPage::onManageClick() { openFull("DragonWorldCupManagerView", {worldCup().canNotModifyBattleList()}); }

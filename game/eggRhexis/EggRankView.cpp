@@ -56,7 +56,7 @@ public:
 
 std::string advert(std::string_view field) {
     constexpr char kRow[] = "9051001";
-    return CCCommonUtilsForLua::getPropById(kRow, field);
+    return fieldOf(kRow, field);
 }
 
 std::shared_ptr<EggRankRewardCell> EggRankRewardCell::create(const std::string& activityId) {

@@ -14,12 +14,6 @@
 #include "host/CommonNodes.h"
 #include "host/RewardData.h"
 
-namespace {
-
-EggController& eggs() { return EggController::getInstance(); }
-
-}  // namespace
-
 std::shared_ptr<EggRhexisBoxCell> EggRhexisBoxCell::create(int index) {
     auto cell = std::make_shared<EggRhexisBoxCell>();
     if (!EggRhexisBoxCell_ui::create(*cell)) return nullptr;

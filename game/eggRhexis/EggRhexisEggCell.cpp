@@ -25,8 +25,6 @@ constexpr float kFirstColumn = 10;
 constexpr float kWhole = 0.5f;
 constexpr float kPress = 0.1f;
 
-EggController& eggs() { return EggController::getInstance(); }
-
 }  // namespace
 
 std::shared_ptr<EggRhexisEggCell> EggRhexisEggCell::create(int column, std::function<void(EggRhexisEggCell&)> tapped,
@@ -36,7 +34,7 @@ std::shared_ptr<EggRhexisEggCell> EggRhexisEggCell::create(int column, std::func
     cell->tapped_ = std::move(tapped);
     cell->effects_ = effects;
     cell->column_ = column;
-    if (const auto pedestal = CCLoadSprite::createSprite("eggBottom.png")) cell->ui->m_pedestalNode->addChild(pedestal);
+    cell->ui->m_pedestalNode->addChild(CCLoadSprite::createSprite("eggBottom.png"));
     return cell;
 }
 

@@ -36,8 +36,6 @@ namespace {
 
 constexpr std::size_t kInRow = 5;
 
-EggController& eggs() { return EggController::getInstance(); }
-
 std::shared_ptr<SkeletonAnimation> skeleton(const std::string& animation, bool loops) {
     return createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", animation, loops);
 }

@@ -33,7 +33,7 @@ private:
     static void pick(int slot, int heroId);
 
     std::array<Slot, 3> slots_;
-    const int unlockNum = isFunOpenByKey("hero_campaign") ? EmpireHeroManager::getInstance().getHeroMarchCount() : 0;
+    const int unlockNum = isFunOpenByKey("hero_campaign") ? heroHall().getHeroMarchCount() : 0;
 };
 
 namespace {
@@ -45,7 +45,7 @@ const ScreenRows screens{{"EmpireHeroBattleHeroNode", creates<&EmpireHeroBattleH
 std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
     auto node = std::make_shared<EmpireHeroBattleHeroNode>();
     if (!EmpireHeroBattleHeroNode_ui::create(*node)) return nullptr;
-    EmpireHeroManager::getInstance().setTmpBattleHero({});
+    heroHall().setTmpBattleHero({});
 
     int number = 0;
     const auto add = [&](Node* holder, Node* lock, Node* plus, Node* empty, Node* locked) {
@@ -70,7 +70,7 @@ void EmpireHeroBattleHeroNode::onEnter() {
 }
 
 void EmpireHeroBattleHeroNode::RefreshHeroData() {
-    const HeroPicks& picks = EmpireHeroManager::getInstance().tmpBattleHero();
+    const HeroPicks& picks = heroHall().tmpBattleHero();
     int number = 0;
     for (const Slot& slot : slots_) {
         const bool isUnlocked = ++number <= unlockNum;
@@ -82,15 +82,14 @@ void EmpireHeroBattleHeroNode::RefreshHeroData() {
 }
 
 void EmpireHeroBattleHeroNode::pick(int slot, int heroId) {
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    HeroPicks picks = hall.tmpBattleHero();
+    HeroPicks picks = heroHall().tmpBattleHero();
     picks.set(slot, heroId);
-    hall.setTmpBattleHero(std::move(picks));
+    heroHall().setTmpBattleHero(std::move(picks));
 }
 
 void EmpireHeroBattleHeroNode::onSlotClick(Node* sender, int) {
     const int slot = sender->getTag();
     if (slot > unlockNum) return offerSlotResearch(EmpireHeroSelectType::Battle);
-    chooseHero(EmpireHeroSelectType::Battle, EmpireHeroManager::getInstance().tmpBattleHero(), slot,
+    chooseHero(EmpireHeroSelectType::Battle, heroHall().tmpBattleHero(), slot,
                tied(this, [slot](int heroId) { pick(slot, heroId); }));
 }

@@ -17,13 +17,12 @@
 #include "game/empireHero/EmpireHeroCards.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroMarks.h"
+#include "game/empireHero/HeroPlaces.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/YesNoDialog.h"
 
 namespace {
-
-constexpr std::size_t kInRow = 4;
 
 /// Another hero was marked in the list.
 constexpr Notification MSG_REF_SELECTHERO{"MSG_REF_SELECTHERO"};
@@ -37,84 +36,42 @@ struct HeroRow {
 /// Up to four heroes.
 class EmpireHeroSelectHeroItemCell : public TableViewCell {
 public:
-    static std::shared_ptr<EmpireHeroSelectHeroItemCell> create();
-    void refreshCell(const HeroRow& row);
+    static std::shared_ptr<EmpireHeroSelectHeroItemCell> create() {
+        auto cell = std::make_shared<EmpireHeroSelectHeroItemCell>();
+        if (!EmpireHeroSelectHeroItemCell_ui::create(*cell)) return nullptr;
+        cell->places_.addTo(*cell->ui);
+        return cell;
+    }
+    void refreshCell(const HeroRow& row) {
+        picker_ = row.picker;
+        places_.show(row.heroes, [&](EmpireHeroSelectHeroCell& card, int hero) { card.setData(hero, row.tellsPost); });
+        showMarks();
+    }
 
-    void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MSG_REF_SELECTHERO, [this] { showMarks(); });
+    }
+    bool onTouchBegan(float x, float y) override { return places_.heroAt(x, y) != 0; }
     /// The finger stays on one hero and doesn't scroll.
     bool isTap(const Touch& touch) const override {
-        return (!row_.picker->scrolls() || std::fabs(touch.way().y) <= Touch::tremble()) &&
-               heroAt(touch.start.x, touch.start.y) == heroAt(touch.location.x, touch.location.y);
+        return (!picker_->scrolls() || std::fabs(touch.way().y) <= Touch::tremble()) &&
+               places_.heroAt(touch.start.x, touch.start.y) == places_.heroAt(touch.location.x, touch.location.y);
     }
-    void onTap(float x, float y) override;
+    void onTap(float x, float y) override {
+        const int heroId = places_.heroAt(x, y);
+        if (heroId != 0 && heroId != picker_->chosen()) picker_->addHeroInTemp(heroId);
+    }
 
     std::shared_ptr<EmpireHeroSelectHeroItemCell_ui> ui;
 
 private:
-    struct Place {
-        Node* node;
-        Node* mark;
-        Node* touch;
-        std::shared_ptr<EmpireHeroSelectHeroCell> card;
-    };
-    int heroAt(float x, float y) const;
-    void showMarks();
+    void showMarks() {
+        places_.mark([this](int hero) { return hero == picker_->chosen(); });
+    }
 
-    std::vector<Place> places_;
-    HeroRow row_;
+    HeroPlaces<EmpireHeroSelectHeroCell> places_;
+    EmpireHeroBattleSelectHeroView* picker_ = nullptr;
 };
-
-std::shared_ptr<EmpireHeroSelectHeroItemCell> EmpireHeroSelectHeroItemCell::create() {
-    auto cell = std::make_shared<EmpireHeroSelectHeroItemCell>();
-    if (!EmpireHeroSelectHeroItemCell_ui::create(*cell)) return nullptr;
-    const EmpireHeroSelectHeroItemCell_ui& ui = *cell->ui;
-    const auto add = [&](Node* node, Node* holder, Node* mark, Node* touch) {
-        const auto card = EmpireHeroSelectHeroCell::create();
-        if (!card) return;
-        card->setAnchorPoint(0.5f, 0.5f);
-        card->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
-        holder->addChild(card);
-        cell->places_.push_back({node, mark, touch, card});
-    };
-    add(ui.m_pNode1, ui.m_pNodeCell1, ui.m_pOk1, ui.m_touchNode1);
-    add(ui.m_pNode2, ui.m_pNodeCell2, ui.m_pOk2, ui.m_touchNode2);
-    add(ui.m_pNode3, ui.m_pNodeCell3, ui.m_pOk3, ui.m_touchNode3);
-    add(ui.m_pNode4, ui.m_pNodeCell4, ui.m_pOk4, ui.m_touchNode4);
-    return cell;
-}
-
-void EmpireHeroSelectHeroItemCell::refreshCell(const HeroRow& row) {
-    row_ = row;
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-        const bool isUsed = i < row_.heroes.size();
-        places_[i].node->setVisible(isUsed);
-        if (isUsed) places_[i].card->setData(row_.heroes[i], row_.tellsPost);
-    }
-    showMarks();
-}
-
-void EmpireHeroSelectHeroItemCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_REF_SELECTHERO, [this] { showMarks(); });
-}
-
-void EmpireHeroSelectHeroItemCell::showMarks() {
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-        places_[i].mark->setVisible(i < row_.heroes.size() && row_.heroes[i] == row_.picker->chosen());
-    }
-}
-
-int EmpireHeroSelectHeroItemCell::heroAt(float x, float y) const {
-    for (std::size_t i = 0; i < std::min(places_.size(), row_.heroes.size()); ++i) {
-        if (isTouchInside(places_[i].touch, x, y)) return row_.heroes[i];
-    }
-    return 0;
-}
-
-void EmpireHeroSelectHeroItemCell::onTap(float x, float y) {
-    const int heroId = heroAt(x, y);
-    if (heroId != 0 && heroId != row_.picker->chosen()) row_.picker->addHeroInTemp(heroId);
-}
 
 /// Higher ones come first; equal ones go by their ids as text.
 using Order = std::tuple<int, int, int, int>;
@@ -128,7 +85,7 @@ const ScreenRows screens{
      [](const Args& args) -> NodePtr {
          const auto use = static_cast<EmpireHeroSelectType>(args.integer(0, 1));
          return EmpireHeroBattleSelectHeroView::create(use, args.integer(1), args.function<int>(),
-                                                       EmpireHeroManager::getInstance().tmpBattleHero());
+                                                       heroHall().tmpBattleHero());
      },
      {1, 0}},
 };
@@ -164,14 +121,14 @@ void EmpireHeroBattleSelectHeroView::onEnter() {
 }
 
 EmpireHeroPtr EmpireHeroBattleSelectHeroView::hero() const {
-    const EmpireHeroPtr chosen = EmpireHeroManager::getInstance().getHeroInfoById(m_currentHeroId);
+    const EmpireHeroPtr chosen = heroHall().getHeroInfoById(m_currentHeroId);
     // After another player's login the chosen hero may not be his.
     return chosen && chosen->isObtain() ? chosen : nullptr;
 }
 
 void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
     std::vector<EmpireHeroPtr> listed;
-    for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
+    for (const auto& [id, hero] : heroHall().HeroInfos()) {
         const int number = Value(id).integer();
         const bool isAway = use_ != EmpireHeroSelectType::Appoint && hero->isMarching();
         if (!hero->isObtain() || isAway || (picks.has(number) && number != m_currentHeroId)) continue;
@@ -184,7 +141,7 @@ void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
     const bool tellsPost = use_ != EmpireHeroSelectType::Appoint;
     std::vector<HeroRow> list{{{}, this, tellsPost}};
     for (const EmpireHeroPtr& hero : listed) {
-        if (list.back().heroes.size() == kInRow) list.push_back({{}, this, tellsPost});
+        if (list.back().heroes.size() == kHeroesInRow) list.push_back({{}, this, tellsPost});
         list.back().heroes.push_back(Value(hero->id()).integer());
     }
     ui->setTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
@@ -208,13 +165,13 @@ void EmpireHeroBattleSelectHeroView::refreshView() {
 void EmpireHeroBattleSelectHeroView::showEnergy() {
     const EmpireHeroPtr chosen = hero();
     if (!chosen) return;
-    const double most = EmpireHeroManager::getInstance().heroMaxEnergy, energy = chosen->getHeroEnergy();
+    const double most = heroHall().heroMaxEnergy, energy = chosen->getHeroEnergy();
     ui->m_energyBar->setPercentage(most > 0 ? static_cast<float>(energy / most * 100) : 0);
     ui->m_heroEnergyLabel->setString(CC_ITOA(energy) + "/" + CC_ITOA(most));
 }
 
 void EmpireHeroBattleSelectHeroView::addHeroInTemp(int heroId) {
-    const EmpireHeroPtr tapped = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    const EmpireHeroPtr tapped = heroHall().getHeroInfoById(heroId);
     if (!tapped) return;
     if (use_ != EmpireHeroSelectType::Battle || !tapped->isInGarrison()) return choose(heroId);
     const auto question = YesNoDialog::show(getLang("700335"), tied(this, [this, heroId] { choose(heroId); }));
@@ -235,23 +192,19 @@ void EmpireHeroBattleSelectHeroView::onOkClick() {
 
 void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
     const auto isTired = [id = m_currentHeroId] {
-        const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        const EmpireHeroPtr hero = hall.getHeroInfoById(id);
-        return hero && hero->isObtain() && hero->getHeroEnergy() < hall.heroMaxEnergy;
+        const EmpireHeroPtr hero = heroHall().getHeroInfoById(id);
+        return hero && hero->isObtain() && hero->getHeroEnergy() < heroHall().heroMaxEnergy;
     };
     if (!isTired()) return;
     const auto price = [id = m_currentHeroId] {
-        const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        return static_cast<int>(hall.getEnergyPrice(*hall.getHeroInfoById(id)));
+        return static_cast<int>(heroHall().getEnergyPrice(*heroHall().getHeroInfoById(id)));
     };
-    askToPay(
-        this,
-        {.text = [price] { return getLang("700333", price()); },
-         .button = getLang("700228"),
-         .price = price,
-         .holds = isTired,
-         .pay = [id = m_currentHeroId](int) { EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id)); },
-         .needsGold = true});
+    askToPay(this, {.text = [price] { return getLang("700333", price()); },
+                    .button = getLang("700228"),
+                    .price = price,
+                    .holds = isTired,
+                    .pay = [id = m_currentHeroId](int) { heroHall().recoverEnergy(std::to_string(id)); },
+                    .needsGold = true});
 }
 
 void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
@@ -261,10 +214,9 @@ void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
 void EmpireHeroBattleSelectHeroView::initEnergyTip() {
     constexpr int kRecoveryEffect = 10106;
     constexpr float kAround = 50;
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
-    ui->m_tipstr->setString(getLang("700370", hall.marchEnergy) + "\n" +
-                            getLang("700371", std::floor(portion(hall.energyPerSec, 100, rate))));
+    ui->m_tipstr->setString(getLang("700370", heroHall().marchEnergy) + "\n" +
+                            getLang("700371", std::floor(portion(heroHall().energyPerSec, 100, rate))));
     const float height = ui->m_tipstr->getContentSize().height + kAround;
     ui->m_tipBg->setContentSize({ui->m_tipBg->getContentSize().width, height});
     ui->m_tipstr->setPositionY(height / 2);

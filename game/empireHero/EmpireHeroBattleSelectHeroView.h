@@ -27,7 +27,6 @@ public:
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
     void onOkClick();
-    void onCloseClick() { closeSelf(); }
     void onAddEnergyBtn();
     void onSkillClick(Node* sender, int event);
     /// A hero of the list was tapped.

@@ -25,7 +25,7 @@ void showHero(const Ui& ui, const EmpireHeroInfo& hero) {
     showHeroStars(ui.m_starNode, hero.getStar(), kStar, kStarsApart);
 }
 
-EmpireHeroPtr find(int heroId) { return EmpireHeroManager::getInstance().getHeroInfoById(heroId); }
+EmpireHeroPtr find(int heroId) { return heroHall().getHeroInfoById(heroId); }
 
 }  // namespace
 
@@ -57,7 +57,7 @@ void EmpireHeroBattleHeroCell::setData(int heroId) {
     if (!hero) return;
     showHero(*ui, *hero);
     ui->m_energyLabel->setString(CC_ITOA(hero->getHeroEnergy()));
-    ui->m_maxEnergyLabel->setString("/" + CC_ITOA(EmpireHeroManager::getInstance().heroMaxEnergy));
+    ui->m_maxEnergyLabel->setString("/" + CC_ITOA(heroHall().heroMaxEnergy));
 }
 
 void EmpireHeroBattleHeroCell::onDeleteClick() {

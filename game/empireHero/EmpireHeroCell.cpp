@@ -22,7 +22,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<EmpireHeroCell> EmpireHeroCell::create(const std::string& heroId) {
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId);
     auto cell = std::make_shared<EmpireHeroCell>();
     if (!hero || !EmpireHeroCell_ui::create(*cell)) return nullptr;
     cell->heroId_ = heroId;
@@ -59,9 +59,8 @@ void EmpireHeroCell::onTouchEnded(float, float) {
 void EmpireHeroCell::onTouchCancelled(float x, float y) { onTouchEnded(x, y); }
 
 void EmpireHeroCell::onTap(float, float) {
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    const EmpireHeroPtr hero = hall.getHeroInfoById(heroId_);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId_);
     if (!hero) return;
-    if (hero->fracEnough()) hall.doHeroCompose(hero->field("mixture"));
+    if (hero->fracEnough()) heroHall().doHeroCompose(hero->field("mixture"));
     else openFull("EmpireHeroDetailView", {heroId_});
 }

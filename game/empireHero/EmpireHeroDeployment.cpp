@@ -179,7 +179,7 @@ void EmpireHeroManager::onHandleHeroEnergyAdd(const Dictionary& data) {
 namespace {
 
 /// What the feature layer adds to an effect.
-double getInLuaEffectValueByNum(int effect) { return EmpireHeroManager::getInstance().getEffectValueByNum(effect); }
+double getInLuaEffectValueByNum(int effect) { return heroHall().getEffectValueByNum(effect); }
 
 const HostFunctionRows functions{{"getInLuaEffectValueByNum", answers<&getInLuaEffectValueByNum>}};
 

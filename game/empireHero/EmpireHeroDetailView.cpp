@@ -57,7 +57,7 @@ public:
 
 private:
     HeroSkillSlots slots() const { return skillSlotsOf(*ui); }
-    EmpireHeroPtr hero() const { return EmpireHeroManager::getInstance().getHeroInfoById(heroId_); }
+    EmpireHeroPtr hero() const { return heroHall().getHeroInfoById(heroId_); }
 
     void findOthers();
     void browse(int by);
@@ -124,7 +124,7 @@ void putItem(Sprite* sprite, const std::string& frame) {
 }  // namespace
 
 std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::string& heroId, int page) {
-    if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
+    if (!heroHall().getHeroInfoById(heroId)) return nullptr;
     auto view = std::make_shared<EmpireHeroDetailView>();
     if (!EmpireHeroDetailView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->heroId_ = heroId;
@@ -145,15 +145,14 @@ void EmpireHeroDetailView::onEnter() {
 }
 
 void EmpireHeroDetailView::findOthers() {
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const bool isObtained = hero()->obtain;
     others_.clear();
-    for (const auto& [id, other] : hall.HeroInfos()) {
+    for (const auto& [id, other] : heroHall().HeroInfos()) {
         if (isObtained ? other->obtain : !other->obtain && other->getFracNum() < other->getFracTotal()) {
             others_.push_back(id);
         }
     }
-    std::ranges::sort(others_, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    std::ranges::sort(others_, [&](const std::string& a, const std::string& b) { return heroHall().sort(a, b); });
     const auto at = std::ranges::find(others_, heroId_);
     position_ = at == others_.end() ? 0 : at - others_.begin();
     for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(others_.size() > 1);
@@ -202,7 +201,7 @@ void EmpireHeroDetailView::show() {
 
 void EmpireHeroDetailView::showTop(const EmpireHeroInfo& hero) {
     ui->m_powerLabel->setString(CC_ITOA(hero.getPower()));
-    const double pool = EmpireHeroManager::getInstance().playerExp;
+    const double pool = heroHall().playerExp;
     ui->m_ownExpLabel->setString(CC_ITOA(pool));
     ui->m_expOwnLabel->setColor(pool >= hero.getExpNeed() - hero.exp ? kWhite : kRed);
     ui->m_ownItemLabel->setString(CC_ITOA(ToolController::getToolInfoByIdForLua(EmpireHeroAwardItemID).getCNT()));
@@ -247,7 +246,7 @@ void EmpireHeroDetailView::showRecruitPart(const EmpireHeroInfo& hero) {
     putItem(ui->m_recruitIcon, hero.getFracIcon());
     ui->m_recNeedLabel->setString(ofWhole(hero.getFracNum(), hero.getFracTotal()));
     ui->m_bar->setPercentage(share(hero.getFracNum(), hero.getFracTotal()));
-    if (const auto stats = EmpireHeroManager::getInstance().getStatus(heroId_, 1)) {
+    if (const auto stats = heroHall().getStatus(heroId_, 1)) {
         showStats(*stats, ui->m_rAtkLabel, ui->m_rDefLabel, ui->m_rHpLabel, ui->m_rSpdLabel, ui->m_rCriLabel);
     }
 }
@@ -264,9 +263,8 @@ void EmpireHeroDetailView::onLvUpClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Detail_upLv");
     const EmpireHeroPtr hero = this->hero();
     if (!hero) return;
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    if (hall.playerExp < hero->getExpNeed()) openDialog("ItemGetMethodView", {kExperienceItem});
-    else hall.doHeroLevelup(heroId_);
+    if (heroHall().playerExp < hero->getExpNeed()) openDialog("ItemGetMethodView", {kExperienceItem});
+    else heroHall().doHeroLevelup(heroId_);
 }
 
 void EmpireHeroDetailView::onAddCardClick() {

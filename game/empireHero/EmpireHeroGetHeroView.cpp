@@ -29,7 +29,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<EmpireHeroGetHeroView> EmpireHeroGetHeroView::create(const std::string& heroId) {
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId);
     auto view = std::make_shared<EmpireHeroGetHeroView>();
     if (!hero || !EmpireHeroGetHeroView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->ui->m_heroNameLabel->setString(hero->getName());

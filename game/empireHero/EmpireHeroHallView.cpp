@@ -106,7 +106,7 @@ void EmpireHeroHallView::onEnter() {
 void EmpireHeroHallView::findHeroes() {
     here_.clear();
     missing_.clear();
-    for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
+    for (const auto& [id, hero] : heroHall().HeroInfos()) {
         (hero->obtain || hero->fracEnough() ? here_ : missing_).push_back(id);
     }
 }
@@ -139,12 +139,11 @@ void EmpireHeroHallView::layOut() {
 }
 
 std::vector<std::string> EmpireHeroHallView::ofArm(const std::vector<std::string>& heroes) const {
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     std::vector<std::string> shown;
     std::ranges::copy_if(heroes, std::back_inserter(shown), [&](const std::string& id) {
-        return arm_ == 0 || hall.getHeroInfoById(id)->getArmyType() == arm_;
+        return arm_ == 0 || heroHall().getHeroInfoById(id)->getArmyType() == arm_;
     });
-    std::ranges::sort(shown, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    std::ranges::sort(shown, [&](const std::string& a, const std::string& b) { return heroHall().sort(a, b); });
     return shown;
 }
 

@@ -21,11 +21,11 @@ constexpr int kHighestQuality = 5;
 
 std::string starField(int star, std::string_view name) {
     constexpr int kMost = 1000;
-    return CCCommonUtilsForLua::getPropById(kStarRows + std::clamp(star, 0, kMost), name);
+    return fieldOf(kStarRows + std::clamp(star, 0, kMost), name);
 }
 
 int heldOf(const ItemId& item) { return ToolController::getToolInfoByIdForLua(item).getCNT(); }
-std::string iconOf(const ItemId& item) { return CCCommonUtilsForLua::getPropById(item, "icon") + ".png"; }
+std::string iconOf(const ItemId& item) { return fieldOf(item, "icon") + ".png"; }
 
 std::vector<std::string> entriesOf(const std::string& list) {
     return list.empty() ? std::vector<std::string>() : splitString(list, "|");
@@ -100,7 +100,7 @@ int EmpireHeroInfo::getMaxLevel() const {
 
 double EmpireHeroInfo::getExpNeed() const {
     constexpr int kLevelRows = 4120000;
-    const Dictionary& levels = EmpireHeroManager::getInstance().HeroExp();
+    const Dictionary& levels = heroHall().HeroExp();
     return levels.dictionary(std::to_string(kLevelRows + level)).number("exp", -1);
 }
 
@@ -127,15 +127,14 @@ std::string EmpireHeroInfo::getFracIcon() const {
 }
 
 double EmpireHeroInfo::getHeroEnergy() const {
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    if (lastEnergyTime == 0 || hall.energyPerSec <= 0) return heroEnergy;
-    if (heroEnergy >= hall.heroMaxEnergy) return hall.heroMaxEnergy;
+    if (lastEnergyTime == 0 || heroHall().energyPerSec <= 0) return heroEnergy;
+    if (heroEnergy >= heroHall().heroMaxEnergy) return heroHall().heroMaxEnergy;
     constexpr int kRecoveryEffect = 10106;
     const double rate = 100 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect);
     // The server's clock may be a little ahead.
     const double passed = std::max(getTimeStamp() - lastEnergyTime, 0.0);
-    const double gained = std::floor(portion(passed, rate, 100 * hall.energyPerSec));
-    return std::min(heroEnergy + gained, hall.heroMaxEnergy);
+    const double gained = std::floor(portion(passed, rate, 100 * heroHall().energyPerSec));
+    return std::min(heroEnergy + gained, heroHall().heroMaxEnergy);
 }
 
 EmpireHeroState EmpireHeroInfo::getHeroState() const {
@@ -191,7 +190,7 @@ void EmpireHeroInfo::updateMarchInfo(const Dictionary& sent, const std::string& 
 }
 
 void EmpireHeroInfo::setHeroBattleProp() {
-    const auto base = EmpireHeroManager::getInstance().getStatus(id(), level);
+    const auto base = heroHall().getStatus(id(), level);
     if (!base) return;
     const auto raised = [this](double value, std::string_view rate) {
         return std::floor(value * Value(starField(star, rate)).number(1000) / 1000 + 0.5);

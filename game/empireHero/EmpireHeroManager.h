@@ -160,3 +160,5 @@ private:
     std::shared_ptr<HeroAutoFightController> idleBattle_;
     std::shared_ptr<HeroChallengeController> challenge_;
 };
+
+inline EmpireHeroManager& heroHall() { return EmpireHeroManager::getInstance(); }

@@ -14,14 +14,12 @@
 
 namespace {
 
-EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
-
 void takeItems(const Array& items) {
     for (const Dictionary& item : items.records()) ToolController::pushAddTool(item);
 }
 
 void takeGrowth(const Dictionary& reply, Notification news) {
-    if (hall().takeHero(reply.dictionary("hero"))) CCSafeNotificationCenter::postNotification(news);
+    if (heroHall().takeHero(reply.dictionary("hero"))) CCSafeNotificationCenter::postNotification(news);
 }
 
 /// What was won or paid is the player's, also when the screen has closed. A refusal is told.
@@ -30,7 +28,7 @@ void ask(std::string_view command, const Dictionary& params, std::function<void(
     const auto tell = [](const Dictionary& refusal) {
         CCCommonUtilsForLua::flyHint(getLang(refusal.text("errorCode")));
     };
-    strictRequest(&hall(), command, params, std::move(take), tell, sending);
+    strictRequest(&heroHall(), command, params, std::move(take), tell, sending);
 }
 
 }  // namespace

@@ -10,8 +10,7 @@ std::string unitOf(const Dictionary& row) { return row.text("num_type") == "1" ?
 
 }  // namespace
 
-EmpireHeroSkill::EmpireHeroSkill(const ItemId& id)
-    : row_(EmpireHeroManager::getInstance().HeroSkills().dictionary(id.text())) {}
+EmpireHeroSkill::EmpireHeroSkill(const ItemId& id) : row_(heroHall().HeroSkills().dictionary(id.text())) {}
 
 std::string EmpireHeroSkill::getName() const { return getLang(row_.text("name")); }
 
@@ -38,8 +37,7 @@ std::string EmpireHeroSkill::getDescription(const std::string& value) const {
 
 std::string EmpireHeroSkill::getShortDescription() const { return getLang(row_.text("desclittle"), ""); }
 
-EmpireHeroTalent::EmpireHeroTalent(const ItemId& id)
-    : row_(EmpireHeroManager::getInstance().HeroDefalutSkills().dictionary(id.text())) {}
+EmpireHeroTalent::EmpireHeroTalent(const ItemId& id) : row_(heroHall().HeroDefalutSkills().dictionary(id.text())) {}
 
 std::string EmpireHeroTalent::getName() const { return getLang(row_.text("name")); }
 

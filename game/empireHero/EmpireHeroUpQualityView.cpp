@@ -60,7 +60,7 @@ const ScreenRows screens{{"EmpireHeroUpQualityView", creates<&EmpireHeroUpQualit
 }  // namespace
 
 std::shared_ptr<EmpireHeroUpQualityView> EmpireHeroUpQualityView::create(const ItemId& heroId) {
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId);
     auto view = std::make_shared<EmpireHeroUpQualityView>();
     if (!hero || !EmpireHeroUpQualityView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId.text();
@@ -111,7 +111,7 @@ void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& hero, int 
 
 void EmpireHeroUpQualityView::onUpQualityClick() {
     if (needNum > ownNum) CCCommonUtilsForLua::flyHint(getLang("700267"));
-    else if (!isShowAni) EmpireHeroManager::getInstance().doHeroUpQuality(heroId_);
+    else if (!isShowAni) heroHall().doHeroUpQuality(heroId_);
 }
 
 void EmpireHeroUpQualityView::onCloseClick() {

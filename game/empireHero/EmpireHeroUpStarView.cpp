@@ -20,7 +20,6 @@ public:
     static std::shared_ptr<EmpireHeroUpStarView> create(const ItemId& heroId);
 
     void onUpClick();
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroUpStarView_ui> ui;
 
@@ -39,7 +38,7 @@ const ScreenRows screens{{"EmpireHeroUpStarView", creates<&EmpireHeroUpStarView:
 }  // namespace
 
 std::shared_ptr<EmpireHeroUpStarView> EmpireHeroUpStarView::create(const ItemId& heroId) {
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId);
     auto view = std::make_shared<EmpireHeroUpStarView>();
     if (!hero || !EmpireHeroUpStarView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId.text();
@@ -57,7 +56,7 @@ void EmpireHeroUpStarView::initView(const EmpireHeroInfo& hero) {
     EmpireHeroInfo next = hero;
     next.star = star_ + 1;
     next.setHeroBattleProp();
-    const bool isKnown = EmpireHeroManager::getInstance().getStatus(heroId_, hero.level).has_value();
+    const bool isKnown = heroHall().getStatus(heroId_, hero.level).has_value();
     const auto show = [&](Label* now, Label* then, double HeroStats::*value) {
         now->setString(CC_ITOA(hero.stats.*value));
         if (isKnown) then->setString(CC_ITOA(next.stats.*value));
@@ -75,9 +74,8 @@ void EmpireHeroUpStarView::initView(const EmpireHeroInfo& hero) {
 }
 
 void EmpireHeroUpStarView::onUpClick() {
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    const EmpireHeroPtr hero = hall.getHeroInfoById(heroId_);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId_);
     // Nobody pays for a star that he wasn't shown.
-    if (hero && hero->getStar() == star_) hall.doHeroStarUp(heroId_);
+    if (hero && hero->getStar() == star_) heroHall().doHeroStarUp(heroId_);
     closeSelf();
 }

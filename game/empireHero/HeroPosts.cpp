@@ -1,11 +1,9 @@
 #include "game/empireHero/HeroPosts.h"
 
-HeroPosts::HeroPosts(EmpireHeroSelectType use)
-    : use_(use), idleBattle_(EmpireHeroManager::getInstance().getHeroAutoFightController()) {
+HeroPosts::HeroPosts(EmpireHeroSelectType use) : use_(use), idleBattle_(heroHall().getHeroAutoFightController()) {
     constexpr int kGuards = 3, kOffices = 8;
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const bool isGarrison = use == EmpireHeroSelectType::Garrison;
-    for (const auto& [slot, hero] : isGarrison ? hall.garrison() : hall.offices()) {
+    for (const auto& [slot, hero] : isGarrison ? heroHall().garrison() : heroHall().offices()) {
         if (slot <= (isGarrison ? kGuards : kOffices)) picks_.set(slot, hero);
     }
     opening_ = sent_ = picks_;
@@ -14,7 +12,6 @@ HeroPosts::HeroPosts(EmpireHeroSelectType use)
 void HeroPosts::save() {
     if (idleBattle_.expired() || (picks_ == opening_ && picks_ == sent_)) return;
     sent_ = picks_;
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    if (use_ == EmpireHeroSelectType::Garrison) hall.sendGarrison(picks_.slotList());
-    else hall.sendOffices(picks_.slotList());
+    if (use_ == EmpireHeroSelectType::Garrison) heroHall().sendGarrison(picks_.slotList());
+    else heroHall().sendOffices(picks_.slotList());
 }

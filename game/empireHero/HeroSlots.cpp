@@ -26,7 +26,7 @@ Research researchFor(EmpireHeroSelectType use) {
 }
 
 void openResearch(int science) {
-    const std::string tab = CCCommonUtilsForLua::getPropById(science, "tab");
+    const std::string tab = fieldOf(science, "tab");
     if (tab.empty() || tab.find_first_not_of("0123456789") != std::string::npos) return;
     LuaController::openPopViewInLua(
         {{"name", "startScienceGuide"}, {"type", Value(tab).integer()}, {"needScience", science}});
@@ -38,7 +38,7 @@ void chooseHero(EmpireHeroSelectType use, const HeroPicks& picks, int slot, std:
     const auto picker = EmpireHeroBattleSelectHeroView::create(
         use, picks.at(slot),
         [chosen = std::move(chosen)](int heroId) {
-            const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+            const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId);
             if (hero && hero->isObtain()) chosen(heroId);
         },
         picks);

@@ -7,8 +7,6 @@
 
 namespace {
 
-EquipmentController& equipment() { return EquipmentController::getInstance(); }
-
 const QueueOwner queueOwner({
     .type = TYPE_MATE,
     .cut = [](const Dictionary& queue) { equipment().endCDCreateTool(queue); },

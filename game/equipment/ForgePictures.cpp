@@ -24,8 +24,7 @@ void showForgeItem(Node& node, int itemId, float size, bool isGray) {
     if (itemId == 0) return;
     const ToolInfo item = ToolController::getToolInfoByIdForLua(itemId);
     // Equipment has no record among the items.
-    const int color =
-        item ? item.color() : static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "color")));
+    const int color = item ? item.color() : static_cast<int>(tonumber(fieldOf(itemId, "color")));
     add(node, CCCommonUtilsForLua::getToolBgByColor(color), size, isGray);
     add(node, CCCommonUtilsForLua::getIcon(itemId), size, isGray);
 }

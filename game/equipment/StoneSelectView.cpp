@@ -31,8 +31,8 @@ public:
     }
 
     Detail detailOf(const Entry& stone) const override {
-        Detail detail{.name = getLang(CCCommonUtilsForLua::getPropById(stone.itemId, "name")),
-                      .more = getLang("190215", CCCommonUtilsForLua::getPropById(stone.itemId, "para4"))};
+        Detail detail{.name = getLang(fieldOf(stone.itemId, "name")),
+                      .more = getLang("190215", fieldOf(stone.itemId, "para4"))};
         if (ToolController::getToolInfoForLua(stone.itemId))
             detail.button = getLang(isPutOn(stone) ? "190241" : unplaced(stone) >= m_needNum ? "111525" : "164950");
         return detail;
@@ -42,10 +42,10 @@ public:
         if (!ToolController::getToolInfoForLua(stone.itemId)) return;
         const int free = unplaced(stone);
         if (isPutOn(stone)) {
-            controller().takeOffStone(groupId_);
+            equipment().takeOffStone(groupId_);
             CCSafeNotificationCenter::postNotification(kStoneTakenOff);
         } else if (free >= m_needNum) {
-            controller().putOnStone(stone.itemId, groupId_, m_needNum);
+            equipment().putOnStone(stone.itemId, groupId_, m_needNum);
             CCSafeNotificationCenter::postNotification(kStonePutOn, free);
         } else {
             openDialog("ItemGetMethodView", {stone.itemId});
@@ -64,13 +64,10 @@ public:
     }
 
 private:
-    static EquipmentController& controller() { return EquipmentController::getInstance(); }
-    bool isPutOn(const Entry& stone) const {
-        return controller().getPutOnStoneByEquipGroupId(groupId_) == stone.itemId;
-    }
+    bool isPutOn(const Entry& stone) const { return equipment().getPutOnStoneByEquipGroupId(groupId_) == stone.itemId; }
     static int unplaced(const Entry& stone) {
         return ToolController::getToolInfoForLua(stone.itemId).getCNT() -
-               controller().getPutOnStoneCntById(stone.itemId);
+               equipment().getPutOnStoneCntById(stone.itemId);
     }
 
     int groupId_ = 0;

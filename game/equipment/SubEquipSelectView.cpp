@@ -31,7 +31,7 @@ public:
 
     Detail detailOf(const Entry& entry) const override {
         if (!entry.uuid.empty() && !pieceOf(entry)) return {};
-        return {.name = getLang(CCCommonUtilsForLua::getPropById(entry.itemId, "name")),
+        return {.name = getLang(fieldOf(entry.itemId, "name")),
                 .button = getLang(entry.uuid.empty() ? "119006" : "111525"),
                 .isEnabled = !isTaken(entry)};
     }
@@ -39,7 +39,7 @@ public:
     void press(const Entry& entry) override {
         if (entry.uuid.empty()) return make(entry.itemId);
         if (!pieceOf(entry) || isTaken(entry)) return;
-        EquipmentController::getInstance().putOnEquip(entry.uuid, groupId_);
+        equipment().putOnEquip(entry.uuid, groupId_);
         CCSafeNotificationCenter::postNotification(kPiecePutOn);
         closeSelf();
     }
@@ -47,11 +47,10 @@ public:
 private:
     static std::vector<Entry> accepted(const EquipGroupInfo& group) {
         std::vector<Entry> entries;
-        for (const std::string& id : CCCommonUtilsForLua::splitString(
-                 CCCommonUtilsForLua::getPropById(group.getEquipId(), "cotyledons"), ";")) {
+        for (const std::string& id : CCCommonUtilsForLua::splitString(fieldOf(group.getEquipId(), "cotyledons"), ";")) {
             if (id.empty()) continue;
             const int itemId = static_cast<int>(tonumber(id));
-            const auto own = EquipmentController::getInstance().getMyEquipsByEquipId(itemId);
+            const auto own = equipment().getMyEquipsByEquipId(itemId);
             for (const std::string& uuid : own) entries.push_back({itemId, uuid});
             if (own.empty()) entries.push_back({itemId});
         }
@@ -61,8 +60,7 @@ private:
     static EquipInfo pieceOf(const Entry& entry) { return EquipmentController::getMyEquipInfoByUuid(entry.uuid); }
     /// Worn, or put into some forging.
     static bool isTaken(const Entry& entry) {
-        return !entry.uuid.empty() &&
-               (pieceOf(entry).getBeOn() || EquipmentController::getInstance().isEquipAlreadyOn(entry.uuid));
+        return !entry.uuid.empty() && (pieceOf(entry).getBeOn() || equipment().isEquipAlreadyOn(entry.uuid));
     }
 
     /// Leads to the screen where a missing piece is made.

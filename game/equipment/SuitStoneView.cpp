@@ -38,7 +38,7 @@ constexpr float kTop = 476, kBanner = 115, kRow = 125, kWidth = 640;
 
 ToolInfo stoneInfo(int id) { return ToolController::getToolInfoByIdForLua(id); }
 int held(int id) { return stoneInfo(id).getCNT(); }
-std::string nameOf(int id) { return getLang(CCCommonUtilsForLua::getPropById(id, "para")); }
+std::string nameOf(int id) { return getLang(fieldOf(id, "para")); }
 
 NodePtr addStone(Node& parent, int id, float size) {
     const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id), CCLoadSpriteType_GOODS);
@@ -107,7 +107,7 @@ public:
         auto view = std::make_shared<SuitStoneView>();
         // The banner of the packs that hold stones stands above.
         constexpr char kPacks[] = "58";
-        if (LiBaoController::getInstance().checkHasGoldItemByShowType(kPacks)) {
+        if (packs().checkHasGoldItemByShowType(kPacks)) {
             height -= kBanner;
             constexpr int kAbove = 10;
             if (const NodePtr packs = Screens::getInstance().create("LuaGoldExchangeAdView", {kPacks, true})) {
@@ -140,7 +140,7 @@ public:
     void onClickComposeBtn() {
         if (!stoneInfo(chosen_)) return;
         const auto compose = [this, id = chosen_](int count) {
-            EquipmentController::getInstance().startComposeStone(id, count);
+            equipment().startComposeStone(id, count);
             ui->m_composeBtn->setEnabled(false);
         };
         PopupViewController::addPopupView(
@@ -183,7 +183,7 @@ private:
         if (count <= 0) return;
         const int next = ToolController::getStoneNext(chosen_);
         const bool hasNext = next != 0 && stoneInfo(next);
-        const auto worth = [](int id) { return getLang("190215", CCCommonUtilsForLua::getPropById(id, "para4")); };
+        const auto worth = [](int id) { return getLang("190215", fieldOf(id, "para4")); };
         constexpr float kSource = 80, kProduct = 140;
         if (hasNext) {
             constexpr int kFaint = 0, kBright = 180;

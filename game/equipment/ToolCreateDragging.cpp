@@ -159,5 +159,5 @@ void ToolCreateView::drop(int material, int cell) {
     else if (under < room) MaterialWorkshop::startMakeTool(material);
     // With VIP gone more may wait than there is room for: then nothing is pushed out.
     else if (under < 2 || under > room) CCCommonUtilsForLua::flyHint(getLang("111401"));
-    else WorkshopController::getInstance().pushIn(material);
+    else workshop().pushIn(material);
 }

@@ -37,7 +37,7 @@ struct Cost {
 
 std::optional<Cost> costOf(int cell) {
     const int row = cell < kPlainCells ? 100101 + cell : 100146 + cell;
-    std::string cost = CCCommonUtilsForLua::getPropById(row, "queue_unlock");
+    std::string cost = fieldOf(row, "queue_unlock");
     if (cost.empty() && cell >= kPlainCells) cost = "5|2000";
     const auto parts = splitString(cost, "|");
     if (parts.size() != 2) return {};
@@ -48,8 +48,7 @@ std::optional<Cost> costOf(int cell) {
 const char* refusalOf(int cell) {
     if (cell < kPlainCells) return "";
     const int level = GlobalData::playerInfo().SVIPLevel();
-    const int granted =
-        level == 0 ? 0 : static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(7010 - 1 + level, "queue_num")));
+    const int granted = level == 0 ? 0 : static_cast<int>(tonumber(fieldOf(7010 - 1 + level, "queue_num")));
     return granted == 0 ? "137603" : cell > kPlainCells - 1 + granted ? "137601" : "";
 }
 
@@ -78,7 +77,7 @@ void ToolCreateView::openCell() {
     }
     const auto cost = costOf(cell);
     if (!cost) return;
-    WorkshopController::getInstance().showCost(cost->amount);
+    workshop().showCost(cost->amount);
     askToPay(this, {.text = getLang("135012"),
                     .button = getLang(cost->amount > 0 ? "102148" : "103672"),
                     .price = [cell] { return costOf(cell).value_or(Cost()).amount; },

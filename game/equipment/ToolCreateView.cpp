@@ -49,7 +49,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
     // The controller must observe before this screen does, to take in each answer before it is drawn.
-    WorkshopController::getInstance();
+    workshop();
     view->buildId_ = building;
     view->setModelLayerOpacity(0);
     constexpr float kDesignHeight = 960, kBackdrop = 6, kLowest = 70;
@@ -68,9 +68,8 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
 
 void ToolCreateView::addCells() {
     // Further places come with the super VIP.
-    const bool hasMore = CCCommonUtilsForLua::checkVersion(CCCommonUtilsForLua::getPropById("99001", "k1"));
-    const int count =
-        kPlainCells + (hasMore ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById("7099", "queue_num"))) : 0);
+    const bool hasMore = CCCommonUtilsForLua::checkVersion(fieldOf("99001", "k1"));
+    const int count = kPlainCells + (hasMore ? static_cast<int>(tonumber(fieldOf("7099", "queue_num"))) : 0);
     const float gap = hasMore ? 10 : 4;
     const Size place = ui->m_waitScrollNode->getContentSize();
     auto row = ScrollView::create(place);

@@ -14,8 +14,6 @@
 
 namespace {
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 bool hasBegun() { return expedition().getCurStage() > FortressController::kMatched; }
 
 const HudIconRows icons{{"m_17_wkNode", IconPlace::Expedition, makesIcon<ExpeditionIcon>}};

@@ -40,8 +40,6 @@ namespace {
 constexpr float kRow = 50, kGap = 5, kBeforeButton = 434;
 constexpr char kOutOfPlace[] = "5,000+";
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 void placeAfter(Node* node, const Node* before) {
     node->setPositionX(before->getPosition().x + before->getContentSize().width + kGap);
 }
@@ -52,7 +50,7 @@ public:
     static NodePtr create(const std::string& id) {
         auto cell = std::make_shared<FortressActPointCell>();
         if (!FortressActPointCell_ui::create(*cell)) return nullptr;
-        const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(id, name); };
+        const auto field = [&](const char* name) { return fieldOf(id, name); };
         cell->ui->m_nameLabel->setString(getLang(field("name")));
         const std::string points = field("points");
         if (!points.empty())

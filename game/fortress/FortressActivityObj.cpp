@@ -13,7 +13,7 @@ public:
     std::string getGameTickStr() override {
         constexpr double kTurn = 5;
         constexpr int kStages = 9;
-        const FortressStageData* stage = FortressController::getInstance().getCurStageData();
+        const FortressStageData* stage = expedition().getCurStageData();
         if (!stage || std::fmod(getWorldTime(), 2 * kTurn) < kTurn) return getNormalGameTickStr();
         return getLang("105835", stage->getCurStage() + 1, kStages) + " " + stage->getName();
     }
@@ -22,7 +22,7 @@ public:
 private:
     void parse(const Dictionary& params) override {
         ActivityEventObjForLua::parse(params);
-        FortressController::getInstance().parseActivityPanelInfo(params);
+        expedition().parseActivityPanelInfo(params);
     }
 };
 

@@ -2,12 +2,6 @@
 
 #include "game/fortress/FortressController.h"
 
-namespace {
-
-FortressController& expedition() { return FortressController::getInstance(); }
-
-}  // namespace
-
 void FortressPointCommand::onReply(const Dictionary& params) { expedition().endGetPointData(params); }
 
 FortressGetMyRwdCommand::FortressGetMyRwdCommand(const std::string& milestone)

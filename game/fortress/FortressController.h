@@ -100,3 +100,5 @@ private:
     std::map<int, FortressStageData> stageDatas_;
     std::vector<FortressResult> historyData_;
 };
+
+inline FortressController& expedition() { return FortressController::getInstance(); }

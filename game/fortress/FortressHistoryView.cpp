@@ -25,8 +25,6 @@
 
 namespace {
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 struct Row {
     enum Kind { kTime, kHeading, kKingdom, kLord };
 

@@ -37,7 +37,7 @@ void showKingdom(const FortressKingdom& kingdom, const Side& side, FlagName flag
 /// Fills the sub-layout `FortressKingdoms`. Until both kingdoms are known, it stays as it is.
 template <class Ui>
 void showKingdoms(Ui& ui, FlagName flagOf = plainFlag) {
-    const auto& kingdoms = FortressController::getInstance().countryData();
+    const auto& kingdoms = expedition().countryData();
     if (kingdoms.size() != 2) return;
     showKingdom(kingdoms[0],
                 {ui.m_leftBannerNode, ui.m_leftCountryLabel, ui.m_leftNumLabel, ui.m_leftProSpr, ui.m_leftProNumLabel},

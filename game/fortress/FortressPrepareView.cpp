@@ -10,8 +10,6 @@
 
 namespace {
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 class FortressPrepareView : public ActivityDetailBase {
 public:
     using ActivityDetailBase::ActivityDetailBase;

@@ -32,8 +32,6 @@ namespace {
 
 constexpr float kStep = 166;
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 /// At the end of a bar that grows.
 void addSparks(Node* to) {
     constexpr std::array<Color4, 3> kColors{{{255, 200, 100, 100}, {255, 200, 0, 100}, {255, 255, 255, 100}}};
@@ -141,7 +139,7 @@ void FortressProNode::showRwdGetView() {
     popup->setMsgLabel1(getLang("170920", target));
     popup->setMsgLabel2(getLang("150304", CC_CMDITOA(milestone_.value)));
     if (lacksScience) {
-        popup->setMsgLabel1(getLang("170958", getLang(CCCommonUtilsForLua::getPropById(milestone_.scienceId, "name"))));
+        popup->setMsgLabel1(getLang("170958", getLang(fieldOf(milestone_.scienceId, "name"))));
         popup->setButton1Visible(true);
         popup->setButton1Title(getLang("103658"));
         popup->setButton1CallBack([view = popup.get(), science = milestone_.scienceId] {

@@ -8,8 +8,6 @@
 
 namespace {
 
-FortressController& expedition() { return FortressController::getInstance(); }
-
 class FortressRankRwdView : public PopupBaseView {
 public:
     /// Nothing for a stage that configuration doesn't know.

@@ -34,14 +34,14 @@ struct Prize {
 };
 
 std::vector<std::string> fieldOfEvent(const char* field, const char* delimiter) {
-    const std::string text = CCCommonUtilsForLua::getPropById(FortressController::kActivity, field);
+    const std::string text = fieldOf(FortressController::kActivity, field);
     return text.empty() ? std::vector<std::string>() : splitString(text, delimiter);
 }
 
 /// The pack that a slot sells now, or nothing.
 GiftPackPtr packIn(std::size_t slot) {
-    const GiftPacks packs = LiBaoController::getInstance().getCurLiBaoMapInLua(kShowTypes[slot]);
-    return packs.empty() ? nullptr : packs.front();
+    const GiftPacks sold = packs().getCurLiBaoMapInLua(kShowTypes[slot]);
+    return sold.empty() ? nullptr : sold.front();
 }
 
 class FortressShowCell : public TableViewCell {

@@ -11,9 +11,6 @@
 
 namespace {
 
-FortressController& expedition() { return FortressController::getInstance(); }
-CrossThroneManager& throne() { return CrossThroneManager::getInstance(); }
-
 const char* yesOrNo(bool answer) { return answer ? "1" : "0"; }
 
 void openExpedition() {
@@ -66,8 +63,8 @@ const EventRows events{
     {"openCrossThroneHonorView", opensFull<"CrossThroneHonorView">},
     {"openCrossThroneBuffView",
      withData<[](const Dictionary& data) { openFull("CrossThroneBuffView", {data.integer("battleType")}); }>},
-    {"reqCrossThroneBattleRank", ignoringData<[] { throne().requestBattleRankData(); }>},
-    {"crossThroneOperation", withData<[](const Dictionary& data) { throne().operation(data); }>},
+    {"reqCrossThroneBattleRank", ignoringData<[] { thrones().requestBattleRankData(); }>},
+    {"crossThroneOperation", withData<[](const Dictionary& data) { thrones().operation(data); }>},
 };
 
 const PushRows pushes{
@@ -80,7 +77,7 @@ const PushRows pushes{
 const LoginRows steps{
     {LoginStep::Expedition, [](const Dictionary& login) { expedition().parseConfig(login); }},
     {LoginStep::ResourceBattle, [](const Dictionary& login) { NewResBattleData::getInstance().parse(login); }},
-    {LoginStep::CrossThrone, [](const Dictionary& login) { throne().initConfig(login); }},
+    {LoginStep::CrossThrone, [](const Dictionary& login) { thrones().initConfig(login); }},
     {LoginStep::EffectNumbers, [](const Dictionary&) { fixFuncCorrelationEffNum(); }},
 };
 

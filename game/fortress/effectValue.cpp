@@ -43,8 +43,8 @@ constexpr int kNeutralLandEffect = 2091;
 
 bool isAt(Place place) {
     if (place == Place::Anywhere) return true;
-    const int kingdom = place == Place::OwnKingdom ? FortressController::getMyOwnServerId()
-                                                   : FortressController::getInstance().getTargetServerId();
+    const int kingdom =
+        place == Place::OwnKingdom ? FortressController::getMyOwnServerId() : expedition().getTargetServerId();
     return kingdom != 0 && kingdom == GlobalData::playerInfo().currentServerId();
 }
 
@@ -60,8 +60,8 @@ bool isSpeEffNumConditionOk(int effect) {
     if (effect == kNeutralLandEffect) return GlobalData::isOnNeutralServer();
     for (const Condition& condition : conditions) {
         if (condition.effect != effect) continue;
-        return ActivityController::isActivityOpen("57155") &&
-               FortressController::getInstance().getCurStage() == condition.stage && isAt(condition.place);
+        return ActivityController::isActivityOpen("57155") && expedition().getCurStage() == condition.stage &&
+               isAt(condition.place);
     }
     return false;
 }

@@ -42,7 +42,7 @@ std::string_view talentFrame(std::string_view ability) {
 
 NodePtr createTalentItem(std::string_view skillId, bool isBadge) {
     if (!hasItemUse(skillId)) return nullptr;
-    const std::string item = CCCommonUtilsForLua::getPropById(skillId, "item");
+    const std::string item = fieldOf(skillId, "item");
     const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item));
     constexpr float kNoPicture = 10, kGround = 80, kItem = 70;
     if (!picture || picture->getContentSize().width <= kNoPicture) return nullptr;
@@ -67,9 +67,8 @@ std::shared_ptr<GeneralSkillCell> GeneralSkillCell::create(const GeneralSkillInf
     cell->page_ = page;
     cell->setSwallowsTouches(false);
     cell->ui->m_skillItemBg->setFrame(talentFrame(info.abilityId()));
-    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(info.skillId())))
-        cell->ui->m_picNode->addChild(picture);
-    if (const NodePtr badge = createTalentItem(info.skillId(), true)) cell->ui->m_itemIcon->addChild(badge);
+    cell->ui->m_picNode->addChild(CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(info.skillId())));
+    cell->ui->m_itemIcon->addChild(createTalentItem(info.skillId(), true));
     cell->showLevel();
     cell->showLook();
     return cell;

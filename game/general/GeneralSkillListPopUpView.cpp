@@ -103,7 +103,7 @@ void GeneralSkillListPopUpView::shrinkTree() const {
 void GeneralSkillListPopUpView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kTalentsChanged, [this] {
-        SkillController::getInstance().isTreeChanged = true;
+        talents().isTreeChanged = true;
         refreshView(false);
     });
     CCSafeNotificationCenter::observe(this, kTalentMastered,
@@ -243,17 +243,16 @@ void GeneralSkillListPopUpView::refreshPoint() {
 }
 
 void GeneralSkillListPopUpView::saveData() {
-    SkillController& talents = SkillController::getInstance();
     const bool isOwn = SkillController::getGeneralInfo().uuid() == m_info.uuid();
-    if (!std::exchange(talents.isTreeChanged, false) || !isOwn || !isLearned() ||
-        talents.isResetting(selectMapIdx, m_abilityId))
+    if (!std::exchange(talents().isTreeChanged, false) || !isOwn || !isLearned() ||
+        talents().isResetting(selectMapIdx, m_abilityId))
         return;
     std::make_shared<GeneralSkillSaveCommand>(m_info.uuid(), m_abilityId, selectMapIdx)->send();
     GeneralManager::resetGeneralSkillEffectValue();
 }
 
 void GeneralSkillListPopUpView::unLockSkill(const std::string& skillId) {
-    SkillController::getInstance().isTreeChanged = true;
+    talents().isTreeChanged = true;
     if (skillId.empty()) return;
     if (const GeneralSkillCell* mastered = cellOf(skillId)) {
         for (const Value& id : mastered->info().next()) {

@@ -54,7 +54,7 @@ private:
 
     bool isAtTop() const { return m_info.level() >= m_info.maxLevel(); }
     bool isLearned() const { return m_ginfo.hasTree(page_, m_info.abilityId()); }
-    std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(m_info.skillId(), name); }
+    std::string field(const char* name) const { return fieldOf(m_info.skillId(), name); }
 
     GeneralSkillInfo m_info;
     LordInfo m_ginfo;
@@ -102,8 +102,7 @@ std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create
 void GeneralSkillUpdatePopUpView::showFixed() {
     const std::string id = m_info.skillId();
     ui->m_skillItemBg->setFrame(talentFrame(m_info.abilityId()));
-    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id)))
-        ui->m_picContainer->addChild(picture);
+    ui->m_picContainer->addChild(CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id)));
     ui->m_titleText->setString(CCCommonUtilsForLua::getNameById(id));
     ui->m_descriptionText->setString(skillDescription(id));
     showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);

@@ -89,7 +89,7 @@ private:
 
     /// With the answer here, another category can be chosen again.
     void takeAnswer() {
-        if (!isDragons()) SkillController::getInstance().isSkillAwaited = false;
+        if (!isDragons()) talents().isSkillAwaited = false;
         redraw();
     }
 
@@ -126,7 +126,6 @@ public:
     static std::shared_ptr<UseSkillPopUpView> create();
 
     void onEnter() override;
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<UseCKFSkillView_New_ui> ui;
 
@@ -168,7 +167,7 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
 }
 
 void UseSkillPopUpView::onEnter() {
-    SkillController::getInstance().isSkillAwaited = false;
+    talents().isSkillAwaited = false;
     CCSafeNotificationCenter::observe(this, kDragonSkillsArrived, [this] { generateData(); });
     generateData();
 }
@@ -177,10 +176,10 @@ void UseSkillPopUpView::generateData() {
     data_.clear();
     tags_.clear();
     for (const std::string& id : activeSkills::ofLord()) {
-        const int category = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(id, "activeskill_type")));
+        const int category = static_cast<int>(tonumber(fieldOf(id, "activeskill_type")));
         if (category != kDragons) data_[category].push_back(id);
     }
-    if (auto dragons = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds(); !dragons.empty())
+    if (auto dragons = dragonTalents().getOwnDragonActiveSkillIds(); !dragons.empty())
         data_[kDragons] = std::move(dragons);
     for (const auto& [category, ids] : data_) tags_.push_back(category);
     showTag(tags_.empty() ? 0 : tags_.front());
@@ -188,7 +187,7 @@ void UseSkillPopUpView::generateData() {
 
 /// While a skill is being used, its category stays.
 void UseSkillPopUpView::onTagTouched(int category) {
-    if (category == curTag_ || SkillController::getInstance().isSkillAwaited) return;
+    if (category == curTag_ || talents().isSkillAwaited) return;
     showTag(category);
     CCSafeNotificationCenter::postNotification(kSkillTagTouched);
 }

@@ -12,8 +12,6 @@
 
 namespace {
 
-GenTreasureBoxController& boxes() { return GenTreasureBoxController::getInstance(); }
-
 /// What lies on the wheel of a box.
 class GenTreasureBoxCmd : public StrictCommand {
 public:
@@ -25,7 +23,7 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
-        if (params["params"].isDictionary()) boxes().takeTable(params.dictionary("params"));
+        if (params["params"].isDictionary()) generalBoxes().takeTable(params.dictionary("params"));
     }
     /// A refusal is not told: the wheel just stays empty.
     void errorCallBack(const Dictionary&) override {}
@@ -58,8 +56,7 @@ std::vector<WheelPrize> sectorsOf(const Array& list) {
     for (const Dictionary& entry : list.records()) {
         const std::string id = entry.text("id");
         if (id.empty() || sectors.size() == PrizeWheel::kSlots) continue;
-        sectors.push_back(
-            {id, entry.integer("num"), Value(CCCommonUtilsForLua::getPropById(id, "color")).integer() + 1});
+        sectors.push_back({id, entry.integer("num"), Value(fieldOf(id, "color")).integer() + 1});
     }
     return sectors;
 }
@@ -97,7 +94,7 @@ void GenTreasureBoxController::takeTable(const Dictionary& table) {
 
 GenTreasureBoxController::Held GenTreasureBoxController::getItemCount(const std::string& itemId) {
     Held held{heldItem(itemId).getCNT(), 0, {}};
-    const int key = Value(CCCommonUtilsForLua::getPropById(itemId, "para4")).integer();
+    const int key = Value(fieldOf(itemId, "para4")).integer();
     if (key <= 0) return held;
     held.key = std::to_string(key);
     held.keys = heldItem(held.key).getCNT();
@@ -160,4 +157,4 @@ GenTreasureUseItemCmd::GenTreasureUseItemCmd(const std::string& itemId) : LuaCom
     putParam("uuid", heldItem(itemId).uuid());
 }
 
-void GenTreasureUseItemCmd::onReply(const Dictionary& params) { boxes().takeOpening(params); }
+void GenTreasureUseItemCmd::onReply(const Dictionary& params) { generalBoxes().takeOpening(params); }

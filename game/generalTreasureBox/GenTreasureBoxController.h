@@ -72,3 +72,5 @@ private:
     bool isAnswered_ = false;
     Array prizes_;
 };
+
+inline GenTreasureBoxController& generalBoxes() { return GenTreasureBoxController::getInstance(); }

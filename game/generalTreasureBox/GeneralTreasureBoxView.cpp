@@ -60,7 +60,7 @@ private:
     using Boxes = GenTreasureBoxController;
     static Boxes& boxes() { return Boxes::getInstance(); }
     Boxes::Held held() const { return Boxes::getItemCount(itemId_); }
-    std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(itemId_, name); }
+    std::string field(std::string_view name) const { return fieldOf(itemId_, name); }
     /// Gold may take the place of the key.
     static bool takesGold() { return isFunOpenByKey("box_ordinary_money") && boxes().needGold > 0; }
 
@@ -266,7 +266,7 @@ void GeneralTreasureBoxView::describe(const std::string& item) const {
     description_->setVisible(!item.empty());
     if (item.empty()) return;
     CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(item),
-                                              getLang(CCCommonUtilsForLua::getPropById(item, "description")));
+                                              getLang(fieldOf(item, "description")));
 }
 
 // --- An opening.

@@ -35,8 +35,7 @@ const EventRows events{
 };
 
 const LoginRows steps{
-    {LoginStep::GoldenEggSettings,
-     [](const Dictionary& config) { EggController::getInstance().initConfigData(config); }},
+    {LoginStep::GoldenEggSettings, [](const Dictionary& config) { eggs().initConfigData(config); }},
 };
 
 }  // namespace

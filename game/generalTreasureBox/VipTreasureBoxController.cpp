@@ -10,14 +10,12 @@
 
 namespace {
 
-VipTreasureBoxController& wheels() { return VipTreasureBoxController::getInstance(); }
-
 class VipTreasureBoxCmd : public LuaCommandBase {
 public:
     explicit VipTreasureBoxCmd(int vip) : LuaCommandBase("vip.box.turntable.ui") { putParam("vip", vip); }
 
 protected:
-    void onReply(const Dictionary& params) override { wheels().takeWheel(params); }
+    void onReply(const Dictionary& params) override { vipWheels().takeWheel(params); }
 };
 
 VipRecord recordOf(const Dictionary& entry) {
@@ -43,7 +41,7 @@ void VipTreasureBoxController::takeWheel(const Dictionary& reply) {
     const auto items = splitString(table.text("item"), ";"), counts = splitString(table.text("item_num"), ";");
     VipWheel wheel;
     for (std::size_t k = 0; k < std::min(items.size(), kVipSlots); ++k)
-        wheel.slots.push_back({items[k], k < counts.size() ? counts[k] : ""});
+        wheel.slots.push_back({items[k], pieceAt(counts, k)});
     // The first draw costs nothing.
     wheel.costs.push_back(0);
     for (const std::string& cost : splitString(table.text("deplete_num"), ";"))

@@ -66,13 +66,15 @@ private:
     Array prize_;
 };
 
+inline VipTreasureBoxController& vipWheels() { return VipTreasureBoxController::getInstance(); }
+
 /// One draw: the prize is the player's with the answer, whether or not the wheel is still there to show it.
 class VipTreasureUseItemCmd : public StrictCommand {
 public:
     VipTreasureUseItemCmd() : StrictCommand("vip.box.turntable.reward") {}
 
 protected:
-    void onReply(const Dictionary& params) override { VipTreasureBoxController::getInstance().takeDraw(params); }
+    void onReply(const Dictionary& params) override { vipWheels().takeDraw(params); }
     /// The light that waits for it in vain says so.
     void errorCallBack(const Dictionary&) override {}
 };

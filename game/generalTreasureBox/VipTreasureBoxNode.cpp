@@ -241,5 +241,5 @@ void VipTreasureBoxNode::describe(const VipSlot* slot) const {
     description_->setVisible(slot != nullptr);
     if (!slot) return;
     CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(slot->id),
-                                              getLang(CCCommonUtilsForLua::getPropById(slot->id, "description")));
+                                              getLang(fieldOf(slot->id, "description")));
 }

@@ -73,7 +73,7 @@ public:
     std::shared_ptr<VipTreasureBoxView_ui> ui;
 
 private:
-    static const std::optional<VipWheel>& wheel() { return VipTreasureBoxController::getInstance().getReawrdData(); }
+    static const std::optional<VipWheel>& wheel() { return vipWheels().getReawrdData(); }
     static int tickets() { return ToolController::getToolInfoByIdForLua(wheel()->ticket).getCNT(); }
 
     void initPanelData();
@@ -187,7 +187,7 @@ void VipTreasureBoxView::showRecords() {
     constexpr float kApart = 6;
     const float width = ui->m_infoList->getViewSize().width;
     std::vector<RecordLine> lines;
-    for (const VipRecord& record : VipTreasureBoxController::getInstance().getRewardRecordList()) {
+    for (const VipRecord& record : vipWheels().getRewardRecordList()) {
         const std::string text =
             getLang("164539", record.name, CCCommonUtilsForLua::getNameById(record.itemId) + " X" + record.count);
         lines.push_back({text, width, createRecord(text, width)->getContentSize().height + kApart});
@@ -231,7 +231,7 @@ void VipTreasureBoxView::onCostClick() {
 }
 
 void VipTreasureBoxView::refreshRewardData() {
-    panel_->setTurnResult(VipTreasureBoxController::getInstance().getCurTurnItemIndex());
+    panel_->setTurnResult(vipWheels().getCurTurnItemIndex());
     // An answer that came too late to be shown has changed the price.
     if (wheel() && !panel_->isTurning()) initBtnData();
 }
@@ -239,7 +239,7 @@ void VipTreasureBoxView::refreshRewardData() {
 void VipTreasureBoxView::drawEnded(bool isShown) {
     constexpr float kPause = 3;
     if (isShown) {
-        VipTreasureBoxController::getInstance().showRewardTip();
+        vipWheels().showRewardTip();
         scheduleOnce(
             [this] {
                 // A prize that was shown late: the next draw is under way.

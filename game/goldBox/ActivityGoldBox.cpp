@@ -54,7 +54,7 @@ std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
     auto entry = std::make_shared<ActivityGoldBox>();
     if (entry->end_ <= 0) ActivityController::getActivityDetailInfo();
     CCLoadSprite::doResourceByCommonIndex(kSheet, true);
-    if (const NodePtr angel = createAngel()) entry->addChild(angel);
+    entry->addChild(createAngel());
     entry->boxArea_ = addFigureArea(*entry, kBox, kBoxY);
     entry->figureArea_ = addFigureArea(*entry, kFigure, 0);
     const NodePtr bubble = Node::create();

@@ -64,8 +64,7 @@ struct Plate {
         for (std::size_t k = 0; k < std::min<std::size_t>(items.size(), PrizeWheel::kSlots); ++k) {
             const int count = k < counts.size() ? Value(counts[k]).integer() : 0;
             constexpr int kColours = 10;
-            const int color =
-                std::clamp(Value(CCCommonUtilsForLua::getPropById(items[k], "color")).integer(), 0, kColours);
+            const int color = std::clamp(Value(fieldOf(items[k], "color")).integer(), 0, kColours);
             plate.prizes.push_back({items[k], count, color + 1, plate.isImportant(items[k])});
         }
         return plate;

@@ -44,9 +44,9 @@ void sendUse(int heroId, const std::string& skillId, const Value& points, int op
         params.set("points", luaToArray({points}));
         params.set("resType", pickResource(openType));
     }
-    request(&HeroManager::getInstance(), "newgeneral.skilluse", params,
+    request(&heroes(), "newgeneral.skilluse", params,
             [needNotify = static_cast<bool>(points)](const Dictionary& reply) {
-                HeroManager::getInstance().initHeroInfo(reply);
+                heroes().initHeroInfo(reply);
                 CCSafeNotificationCenter::postNotification(kHeroesChanged);
                 if (needNotify) CCSafeNotificationCenter::postNotification(kSkillUsed);
             });
@@ -57,7 +57,7 @@ std::vector<std::string> skillsOf(const std::string& ofHero) {
     std::vector<std::string> ids;
     for (const auto& [id, row] : getGroupByKey("general_skill").records()) {
         const std::string owner = row.text("general");
-        const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(owner);
+        const HeroPtr hero = heroes().getHeroInfoById(owner);
         const double type = row.number("type");
         if (type == 0 || type == 2 || !hero || row.number("learn_lv") > hero->getMaxLevel()) continue;
         if (ofHero.empty() || owner == ofHero) ids.push_back(id);
@@ -67,7 +67,7 @@ std::vector<std::string> skillsOf(const std::string& ofHero) {
 
 /// The advanced versions that take a skill's place once they are learned.
 std::vector<std::string> successorsOf(const std::string& skillId) {
-    return splitString(CCCommonUtilsForLua::getPropById(skillId, "replace"), ";");
+    return splitString(fieldOf(skillId, "replace"), ";");
 }
 
 }  // namespace

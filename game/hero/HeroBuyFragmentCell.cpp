@@ -25,12 +25,12 @@
 namespace {
 
 void buy(const FragmentPack& pack, int count, std::function<void()> bought = {}) {
-    HeroManager::getInstance().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count, std::move(bought));
+    heroes().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count, std::move(bought));
 }
 
 int priceNow(const FragmentPack& pack) {
-    const std::string sale = CCCommonUtilsForLua::getPropById(pack.heroId, "sale_id");
-    return Value(CCCommonUtilsForLua::getPropById(sale, "sale_price" + std::to_string(pack.number))).integer();
+    const std::string sale = fieldOf(pack.heroId, "sale_id");
+    return Value(fieldOf(sale, "sale_price" + std::to_string(pack.number))).integer();
 }
 
 }  // namespace
@@ -45,7 +45,7 @@ void HeroBuyFragmentCell::refreshCell(const Row& row) {
     ui->m_btnMsgLabel->setString(getLang("169746", CC_CMDITOA(pack.bought), CC_CMDITOA(pack.limit)));
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(pack.itemId));
     ui->m_numLabel->setString(CC_CMDITOA(pack.pieces));
-    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(pack.itemId, "description")));
+    ui->m_desLabel->setString(getLang(fieldOf(pack.itemId, "description")));
     ui->m_picNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(pack.itemId, ui->m_picNode, {icon, icon});
     showPrices();

@@ -121,7 +121,7 @@ void HeroBuyFragmentView::onBought() {
 }
 
 void HeroBuyFragmentView::refresh() {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     if (!hero) return;
     const HeroFragments fragments = fragmentsOf(*hero);
     itemName_ = CCCommonUtilsForLua::getNameById(fragments.itemId);
@@ -141,12 +141,10 @@ void HeroBuyFragmentView::showHeader(const HeroFragments& fragments) const {
 }
 
 std::vector<HeroBuyFragmentCell::Row> HeroBuyFragmentView::packs(const HeroFragments& fragments) {
-    const std::string saleId = CCCommonUtilsForLua::getPropById(heroId_, "sale_id");
-    const HeroBuyCounts* counts = HeroManager::getInstance().getBuyCounts(heroId_);
-    const bool isLimited = HeroManager::getInstance().getDataConfig().integer(saleId) == 1;
-    const auto field = [&](const std::string& name) {
-        return Value(CCCommonUtilsForLua::getPropById(saleId, name)).integer();
-    };
+    const std::string saleId = fieldOf(heroId_, "sale_id");
+    const HeroBuyCounts* counts = heroes().getBuyCounts(heroId_);
+    const bool isLimited = heroes().getDataConfig().integer(saleId) == 1;
+    const auto field = [&](const std::string& name) { return Value(fieldOf(saleId, name)).integer(); };
     const auto bought = tied(this, [this](const FragmentPack& pack, int count) {
         purchase_ = Purchase{pack.pieces * count, itemName_};
     });

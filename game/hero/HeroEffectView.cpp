@@ -28,7 +28,7 @@ std::shared_ptr<HeroEffectView> HeroEffectView::create(const std::string& heroId
     if (!DragonEffectView_ui::create(*view)) return nullptr;
     view->ui->m_titleTxt->setString(getLang("169636"));
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
-    showBonusList(*view->ui->m_infoList, allBonusesOf(HeroManager::getInstance().getHeroInfoById(heroId).get()),
+    showBonusList(*view->ui->m_infoList, allBonusesOf(heroes().getHeroInfoById(heroId).get()),
                   {.height = 30, .font = 20, .column = 0, .dividers = BonusLine::Dividers::Below});
     return view;
 }

@@ -13,9 +13,8 @@
 namespace {
 
 void openGrave() {
-    const auto& heroes = HeroManager::getInstance().getHeroInfo();
-    const bool someDead = std::any_of(heroes.begin(), heroes.end(),
-                                      [](const auto& hero) { return hero.second->state == HeroState::Dead; });
+    const bool someDead = std::ranges::any_of(heroes().getHeroInfo(),
+                                              [](const auto& hero) { return hero.second->state == HeroState::Dead; });
     if (someDead) {
         openSelf("HeroGraveView");
     } else {
@@ -24,7 +23,7 @@ void openGrave() {
 }
 
 void openPrison() {
-    if (HeroManager::getInstance().getPrisonerInfo().empty()) {
+    if (heroes().getPrisonerInfo().empty()) {
         CCCommonUtilsForLua::flyHint(getLang("164933"));
     } else {
         openSelf("HeroPrisonView");
@@ -40,26 +39,25 @@ const EventRows events{
     {"open_HeroSkillView", opensFull<"HeroSkillView">},
     {"open_HeroGarrisonView", opensFullWithData<"HeroGarrisonView">},
     {"open_NewHeroCleanView", opensDialog<"HeroTowerCleanPopupView">},
-    {"useHeroSkill", withData<[](const Dictionary& data) { HeroManager::getInstance().useHeroSkillBySaveData(data); }>},
+    {"useHeroSkill", withData<[](const Dictionary& data) { heroes().useHeroSkillBySaveData(data); }>},
     {"open_HeroGetRotate", opensFull<"HeroGetRotateView">},
     {"onHeroGarrisonViewNew", opensFull<"HeroGarrisonView_new">},
 };
 
 const PushRows pushes{
-    {"push.general.info", withData<[](const Dictionary& data) { HeroManager::getInstance().initHeroInfo(data); }>},
+    {"push.general.info", withData<[](const Dictionary& data) { heroes().initHeroInfo(data); }>},
     {"push.general.prison",
      [](const Value& data, std::string_view) {
-         HeroManager::getInstance().initPrisonerInfo(data.dictionary());
+         heroes().initPrisonerInfo(data.dictionary());
          CCSafeNotificationCenter::postNotification(kPrisonersChanged);
      }},
 };
 
 const LoginRows steps{
-    {LoginStep::HeroRecords, [](const Dictionary&) { HeroManager::getInstance().initHeroInfoFromXML(); }},
-    {LoginStep::Heroes, [](const Dictionary& login) { HeroManager::getInstance().initHeroInfo(login); }},
-    {LoginStep::HeroPrisoners, [](const Dictionary& login) { HeroManager::getInstance().initPrisonerInfo(login); }},
-    {LoginStep::HeroSettings,
-     [](const Dictionary& login) { HeroManager::getInstance().initHeroDataConfigData(login); }},
+    {LoginStep::HeroRecords, [](const Dictionary&) { heroes().initHeroInfoFromXML(); }},
+    {LoginStep::Heroes, [](const Dictionary& login) { heroes().initHeroInfo(login); }},
+    {LoginStep::HeroPrisoners, [](const Dictionary& login) { heroes().initPrisonerInfo(login); }},
+    {LoginStep::HeroSettings, [](const Dictionary& login) { heroes().initHeroDataConfigData(login); }},
 };
 
 }  // namespace

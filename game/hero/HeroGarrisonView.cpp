@@ -146,7 +146,7 @@ void HeroGarrisonView::showBuffs(const std::string& type) {
 
 void HeroGarrisonView::showHeroes() {
     std::vector<std::string> heroIds;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
         if (hero->isObtain() && (hero->state == HeroState::Free || hero->state == HeroState::Garrison))
             heroIds.push_back(id);
     }
@@ -171,18 +171,17 @@ void HeroGarrisonView::onEnter() {
 
 void HeroGarrisonView::select(const std::string& heroId) {
     heroId_ = heroId;
-    const HeroManager& heroes = HeroManager::getInstance();
     for (GarrisonBuff& buff : buffs_) {
         double bonus = 0;
         for (const std::string& effect : splitString(buff.line.show, ";"))
-            bonus += heroes.updateHeroEffectList(heroId, Value(effect).integer());
+            bonus += heroes().updateHeroEffectList(heroId, Value(effect).integer());
         buff.bonus = textOf(buff.line, bonus);
     }
     updateButton();
 }
 
 void HeroGarrisonView::updateButton() {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     const bool canGuard = hero && hero->fieldNumber("garrison") == 1;
     const bool isFree = canGuard && hero->state == HeroState::Free;
     const bool isHere = canGuard && hero->state == HeroState::Garrison && hero->buildUuid == uuid_;
@@ -197,13 +196,13 @@ void HeroGarrisonView::onGarrisonClick() {
         YesNoDialog::show(getLang("169698"));
         return;
     }
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     if (!hero) return;
     // The host shows the guard on his building, also when this page has closed meanwhile.
     const auto done = [] { CCSafeNotificationCenter::postNotification(kGuardsChanged); };
     const int id = Value(heroId_).integer();
-    if (hero->state == HeroState::Free) HeroManager::getInstance().heroGarrison(id, uuid_, done);
-    else if (hero->state == HeroState::Garrison) HeroManager::getInstance().cancleGarrison(id, uuid_, done);
+    if (hero->state == HeroState::Free) heroes().heroGarrison(id, uuid_, done);
+    else if (hero->state == HeroState::Garrison) heroes().cancleGarrison(id, uuid_, done);
 }
 
 Node* HeroGarrisonView::getGuideNode(std::string_view key) {

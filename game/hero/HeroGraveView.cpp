@@ -68,7 +68,7 @@ std::shared_ptr<HeroGraveView> HeroGraveView::create() {
     if (!YingXiongGraveView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setFollowsChildTouches(true);
     CCCommonUtilsForLua::setSpriteGray(view->ui->img_Talent, true);
-    if (const auto yard = createHeroPlace("hero_graveyard_bg.png")) view->ui->img_heroBg->addChild(yard);
+    view->ui->img_heroBg->addChild(createHeroPlace("hero_graveyard_bg.png"));
     showParticles(*view->ui->node_particle, {"HeroJail_rain"});
     PopupViewController::addPopupInView(view, true);
     return view;
@@ -93,16 +93,15 @@ void HeroGraveView::showHeads() {
 
 /// By the server's clock he may still be away: its answer lets the next second ask again.
 void HeroGraveView::askWhenOver() {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
-    if (hero && hero->reviveTime <= getTimeStamp() && !std::exchange(isAsked_, true))
-        HeroManager::getInstance().heroCheckRelive(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
+    if (hero && hero->reviveTime <= getTimeStamp() && !std::exchange(isAsked_, true)) heroes().heroCheckRelive(heroId_);
 }
 
 void HeroGraveView::select(const std::string& heroId) {
     constexpr float kFigure = 700, kFadeIn = 0.5f;
     if (heroId == heroId_) return;
     heroId_ = heroId;
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     if (!hero) return;
     ui->m_titleTxt->setString(getLang(hero->field("title")));
     ui->m_nameTxt->setString(hero->getName());
@@ -146,8 +145,8 @@ void HeroGraveView::showSkills(const NewHeroInfo& hero) {
 void HeroGraveView::showSkillTip(std::size_t skill) {
     constexpr float kBeside = 50, kAround = 90, kLeast = 150;
     if (skill >= skills_.size()) return;
-    ui->txt_skillTitle->setString(getLang(CCCommonUtilsForLua::getPropById(skills_[skill], "name")));
-    ui->txt_skillContent->setString(getLang(CCCommonUtilsForLua::getPropById(skills_[skill], "description")));
+    ui->txt_skillTitle->setString(getLang(fieldOf(skills_[skill], "name")));
+    ui->txt_skillContent->setString(getLang(fieldOf(skills_[skill], "description")));
     const float width = ui->spr_heroSkillBG->getContentSize().width;
     const float height = std::max(ui->txt_skillContent->getContentSize().height + kAround, kLeast);
     ui->spr_heroSkillBG->setContentSize(width, height);

@@ -76,10 +76,10 @@ void HeroHeadPortrait::updateHeroHead(const std::string& heroId) {
     ui->m_lableHeroName->setString("");
     ui->m_statePlate->setVisible(false);
     if (heads_ == HeroHeads::Captured) {
-        const auto& prisoners = HeroManager::getInstance().getPrisonerInfo();
+        const auto& prisoners = heroes().getPrisonerInfo();
         if (const auto* prisoner = findIn(prisoners, heroId))
             showHead(prisoner->generalId, "164885", kGrey, ui->m_capturedNode, false);
-    } else if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) {
+    } else if (const HeroPtr hero = heroes().getHeroInfoById(heroId)) {
         const StateLook& look = lookOf(*hero);
         showHead(heroId, look.textId, look.color, look.mark ? (*ui).*look.mark : nullptr,
                  hero->state == HeroState::Dead);
@@ -124,7 +124,7 @@ std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen call
     strip->addChild(list);
     float x = kStart;
     for (const std::string& id : heroIds) {
-        const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(id);
+        const HeroPtr hero = heroes().getHeroInfoById(id);
         const auto head = HeroHeadPortrait::create(
             id, [strip = strip.get()](const std::string& tapped) { strip->choose(tapped); },
             hero ? hero->buildUuid : std::string(), options.heads);

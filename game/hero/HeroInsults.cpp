@@ -42,7 +42,7 @@ bool loadArt() {
 }  // namespace
 
 std::shared_ptr<Node> getHeroInsultAnimation(int insult) {
-    if (HeroManager::getInstance().getHeroInfo().empty()) return nullptr;
+    if (heroes().getHeroInfo().empty()) return nullptr;
     switch (static_cast<HeroInsultType>(insult)) {
         case HeroInsultType::Lash: return HeroLashAni::create();
         case HeroInsultType::ForcedConfession: return HeroForcedConfessionAni::create();

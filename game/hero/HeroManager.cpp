@@ -84,7 +84,7 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     hero->talentPoint = pointsLeft;
     forgetSkills(heroId, talents);
     for (const auto& [id, level] : talents) {
-        const bool isSkill = Value(CCCommonUtilsForLua::getPropById(id, "type")).integer() != 0;
+        const bool isSkill = Value(fieldOf(id, "type")).integer() != 0;
         if (isSkill && level > 0) skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
     }
     talents_[heroId] = std::move(talents);
@@ -93,7 +93,7 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
 void HeroManager::forgetSkills(const std::string& heroId, const HeroTalents& left) {
     std::erase_if(skills_, [&](const auto& skill) {
         const auto& [id, learned] = skill;
-        const bool isTalent = !CCCommonUtilsForLua::getPropById(id, "general_ab").empty();
+        const bool isTalent = !fieldOf(id, "general_ab").empty();
         return learned.ownerId == heroId && isTalent && (!left.contains(id) || left.at(id) <= 0);
     });
 }

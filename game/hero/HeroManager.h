@@ -235,3 +235,5 @@ private:
     SavedSkill savedSkill_;
     std::function<void()> garrisonCallBack_;
 };
+
+inline HeroManager& heroes() { return HeroManager::getInstance(); }

@@ -9,15 +9,6 @@
 #include "host/GameClock.h"
 #include "host/SoundController.h"
 
-namespace {
-
-/// The n-th piece, or nothing.
-std::string at(const std::vector<std::string>& pieces, std::size_t i) {
-    return i < pieces.size() ? pieces[i] : std::string();
-}
-
-}  // namespace
-
 HeroOffice::HeroOffice(const Dictionary& row)
     : row(row), unlockPersonTbl(splitString(row.text("unlock_person_num"), "|")) {
     for (const std::string& group : splitString(row.text("effect_show"), "|"))
@@ -102,8 +93,8 @@ std::vector<HeroOfficeLine> HeroManager::getLabelData(bool isShowOrigin, const I
     }
     std::vector<HeroOfficeLine> lines;
     for (std::size_t i = 0; i < parts[4].size(); ++i) {
-        lines.push_back({office->id(), at(parts[0], i), at(parts[1], i), at(parts[2], i), at(parts[3], i),
-                         at(parts[4], i), isShowOrigin});
+        lines.push_back({office->id(), pieceAt(parts[0], i), pieceAt(parts[1], i), pieceAt(parts[2], i),
+                         pieceAt(parts[3], i), pieceAt(parts[4], i), isShowOrigin});
     }
     return lines;
 }
@@ -164,11 +155,10 @@ double HeroManager::getHeroOfficeBuff(int effect) const {
 }
 
 double getHeroEffectValue(int effect, const std::string& buildUuid) {
-    const HeroManager& heroes = HeroManager::getInstance();
-    if (isFunOpenByKey("general_official")) return heroes.getHeroOfficeBuff(effect);
+    if (isFunOpenByKey("general_official")) return heroes().getHeroOfficeBuff(effect);
     const double now = getTimeStamp();
     double sum = 0;
-    for (const auto& [id, hero] : heroes.getHeroInfo()) {
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
         // A hero without a building guards none, whatever is asked for.
         if (!hero->buildUuid.empty() && hero->buildUuid == buildUuid) sum += hero->getBuffValue(effect, now);
     }
@@ -184,7 +174,7 @@ HeroGarrisonInfo HeroManager::getBuildGarrisonInfo(const ItemId& buildingType) {
         const auto percent = splitString(row.text("percent"), "|");
         const auto dialogs = splitString(row.text("dialog"), "|");
         for (std::size_t i = 0; i < dialogs.size(); ++i)
-            info.lines.push_back({dialogs[i], at(show, i), at(sign, i), at(percent, i)});
+            info.lines.push_back({dialogs[i], pieceAt(show, i), pieceAt(sign, i), pieceAt(percent, i)});
         return info;
     }
     return {};

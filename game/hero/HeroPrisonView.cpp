@@ -55,7 +55,7 @@ std::shared_ptr<HeroPrisonView> HeroPrisonView::create() {
     auto view = std::make_shared<HeroPrisonView>();
     if (!YingXiongPrisonView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->controls_.emplace(*view->ui);
-    if (const auto cell = createHeroPlace("hero_prison_bg.png")) view->ui->img_heroBg->addChild(cell);
+    view->ui->img_heroBg->addChild(createHeroPlace("hero_prison_bg.png"));
     showParticles(*view->ui->node_particle, {"HeroJail_0", "HeroJail_1"});
     PopupViewController::addPopupInView(view, true);
     return view;
@@ -70,7 +70,7 @@ void HeroPrisonView::onEnter() {
 
 void HeroPrisonView::showHeads() {
     std::vector<std::string> places;
-    for (const auto& [key, prisoner] : HeroManager::getInstance().getPrisonerInfo()) places.push_back(key);
+    for (const auto& [key, prisoner] : heroes().getPrisonerInfo()) places.push_back(key);
     // Free places are listed with an empty key.
     places.resize(std::max(places.size(), prisonPlaces()));
     if (places.empty()) select("");

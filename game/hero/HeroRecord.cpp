@@ -57,7 +57,7 @@ int HeroRecord::getFracNum() const {
 int HeroRecord::getFracTotal() const { return mixture().integer("number"); }
 bool HeroRecord::fracEnough() const { return mixture().has("number") && getFracNum() >= getFracTotal(); }
 
-int HeroRecord::getBaseStar() const { return Value(CCCommonUtilsForLua::getPropById(id_, "base_star")).integer(); }
+int HeroRecord::getBaseStar() const { return Value(fieldOf(id_, "base_star")).integer(); }
 int HeroRecord::getMaxStar() const {
     constexpr int kBeyondReason = 100;
     return std::clamp(fieldNumber("max_star"), 1, kBeyondReason);

@@ -21,14 +21,14 @@ int prestigeNeeded(const NewHeroInfo& hero) {
 }
 
 std::string prestigeName(int level) {
-    const ReputationLevel* found = CivilizationController::getInstance().getReputationLevelDatabyLevel(level);
+    const ReputationLevel* found = civilizations().getReputationLevelDatabyLevel(level);
     const std::string name = found ? getLang(found->dialog) : std::string();
     return name.empty() ? std::to_string(level) : name;
 }
 
 void showWhatHeroNeeds(const std::string& heroId, bool isOfCivilization, const std::string& fragmentId) {
     constexpr int kShopPage = 1;
-    if (isOfCivilization) CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
+    if (isOfCivilization) civilizations().fireCommonEvent("openPrestigeMainView");
     else if (!CCCommonUtilsForLua::isFunOpenByKey("general_sale")) LuaController::openBagView(kShopPage);
     else if (!isFunOpenByKey("hero_get")) openFull("HeroBuyFragmentView", {heroId});
     else if (!fragmentId.empty()) openDialog("ItemGetMethodView", {fragmentId, heroId});

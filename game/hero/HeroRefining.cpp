@@ -43,9 +43,7 @@ RefineCosts::RefineCosts(const NewHeroInfo& hero) {
 }
 
 std::string refineEntry(const NewHeroInfo& hero, std::string_view field, std::size_t place, std::size_t part) {
-    const auto list = entries(hero, field);
-    const auto parts = place < list.size() ? splitString(list[place], ";") : std::vector<std::string>();
-    return part < parts.size() ? parts[part] : std::string();
+    return pieceAt(splitString(pieceAt(entries(hero, field), place), ";"), part);
 }
 
 std::map<int, Dictionary> refineKinds(const std::string& heroId) {

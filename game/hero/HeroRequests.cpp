@@ -38,8 +38,6 @@ std::string freeRefine(int left) {
     return name(left);
 }
 
-HeroManager& heroes() { return HeroManager::getInstance(); }
-
 void post(Notification notification, const Value& object = {}) {
     CCSafeNotificationCenter::postNotification(notification, object);
 }

@@ -27,7 +27,7 @@ public:
     void updateEvent() override {
         constexpr std::string_view kBelow[] = {"m_chapterNode", "m_17_wkNode", "m_subscribeNode", "m_blogNode"};
         constexpr int kMostBelow = 3;
-        const auto layer = UiCompoentControoller::getInstance().getCompoentLayer();
+        const auto layer = mainScreen().getCompoentLayer();
         const auto icons = layer ? layer->icons() : std::vector<std::shared_ptr<HudIcon>>();
         const auto below = std::ranges::count_if(icons, [&](const auto& icon) {
             return icon->isVisible() && std::ranges::find(kBelow, icon->getName()) != std::end(kBelow);

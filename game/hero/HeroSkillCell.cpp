@@ -19,11 +19,11 @@ namespace {
 /// As on the popup of all active skills.
 constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 
-NewHeroActiveSkillInfo skillOf(const std::string& id) { return HeroManager::getInstance().getActiveSkillInfoById(id); }
+NewHeroActiveSkillInfo skillOf(const std::string& id) { return heroes().getActiveSkillInfoById(id); }
 
 /// One that was never used doesn't rest, whatever its times say.
 activeSkills::Status statusOf(const std::string& id) {
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto& learned = heroes().getHeroSkillInfo();
     const auto* skill = findIn(learned, id);
     if (!skill) return {activeSkills::State::NotLearned};
     if (skill->state == 0) return {activeSkills::State::Ready};
@@ -80,7 +80,7 @@ void HeroSkillCell::showState() {
 }
 
 void HeroSkillCell::onBtnUseClick(Node*, int event) {
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto& learned = heroes().getHeroSkillInfo();
     const auto* skill = findIn(learned, skillId_);
     if (event == actsOn_ && skill) skillOf(skillId_).useBy(skill->ownerId);
 }
@@ -103,7 +103,7 @@ void NewHeroSkillLayerCell::showName(const std::string& name) {
     ui->node_cellTitle->removeAllChildren();
     std::string title = "<s 18><c d5be7fff>" + name;
     const NewHeroActiveSkillInfo skill = skillOf(skillId_);
-    const std::string needed = CCCommonUtilsForLua::getPropById(skillId_, "learn_lv");
+    const std::string needed = fieldOf(skillId_, "learn_lv");
     if (!skill.isObtain() && !needed.empty()) {
         const HeroPtr hero = skill.getHeroInfo();
         const bool isReached = hero && hero->level >= tonumber(needed);

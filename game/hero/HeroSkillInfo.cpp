@@ -11,14 +11,12 @@
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
 
-std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const {
-    return CCCommonUtilsForLua::getPropById(id_, name);
-}
+std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const { return fieldOf(id_, name); }
 double NewHeroSkillInfoXmlBase::number(std::string_view name) const { return tonumber(field(name)); }
 int NewHeroSkillInfoXmlBase::whole(std::string_view name) const { return Value(field(name)).integer(); }
 std::string NewHeroSkillInfoXmlBase::getName() const { return getLang(field("name")); }
 std::string NewHeroSkillInfoXmlBase::getDescription() const { return getLang(field("description")); }
-HeroPtr NewHeroSkillInfoXmlBase::getHeroInfo() const { return HeroManager::getInstance().getHeroInfoById(getHeroId()); }
+HeroPtr NewHeroSkillInfoXmlBase::getHeroInfo() const { return heroes().getHeroInfoById(getHeroId()); }
 
 int NewHeroBaseSkillInfo::getLevel() const {
     const HeroPtr hero = getHeroInfo();
@@ -89,16 +87,16 @@ std::string NewHeroActiveSkillInfo::getDesStr() const {
     return text + getLang("5502545", hours == std::floor(hours) ? numberText(hours) : CC_ITOA_1(hours));
 }
 
-bool NewHeroActiveSkillInfo::isObtain() const { return HeroManager::getInstance().getHeroSkillInfo().contains(id()); }
+bool NewHeroActiveSkillInfo::isObtain() const { return heroes().getHeroSkillInfo().contains(id()); }
 
 double NewHeroActiveSkillInfo::getActEndtime() const {
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto& learned = heroes().getHeroSkillInfo();
     const auto* skill = findIn(learned, id());
     return skill ? skill->actTime : 0;
 }
 
 double NewHeroActiveSkillInfo::getCDEndTime() const {
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto& learned = heroes().getHeroSkillInfo();
     const auto* skill = findIn(learned, id());
     return skill ? skill->endTime : 0;
 }
@@ -107,12 +105,12 @@ bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > getTime
 bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > getTimeStamp(); }
 
 bool NewHeroActiveSkillInfo::useBy(const std::string& heroId) const {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     if (!hero) return false;
     if (hero->state == HeroState::Captured || hero->state == HeroState::Dead) {
         CCCommonUtilsForLua::flyHint(getLang("169734"));
         return false;
     }
-    HeroManager::getInstance().useSkill(Value(heroId).integer(), id());
+    heroes().useSkill(Value(heroId).integer(), id());
     return true;
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-NewHeroActiveSkillInfo skillOf(const std::string& id) { return HeroManager::getInstance().getActiveSkillInfoById(id); }
+NewHeroActiveSkillInfo skillOf(const std::string& id) { return heroes().getActiveSkillInfoById(id); }
 
 activeSkills::Status statusOf(const std::string& id) {
     const NewHeroActiveSkillInfo skill = skillOf(id);
@@ -21,7 +21,7 @@ void learn(const std::string& id) {
 
 const activeSkills::Source source({
     .owner = SkillOwner::Hero,
-    .ids = [] { return HeroManager::getInstance().getAllActiveSkillIds(); },
+    .ids = [] { return heroes().getAllActiveSkillIds(); },
     .statusOf = statusOf,
     .descriptionOf = [](const std::string& id) { return skillOf(id).getDesStr(); },
     .use = [](const std::string& id) { return skillOf(id).useBy(skillOf(id).getHeroId()); },

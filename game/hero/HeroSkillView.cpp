@@ -53,7 +53,7 @@ std::shared_ptr<HeroSkillView> HeroSkillView::create() {
     if (!HeroSkillView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("169621"));
     showHeroGround(*view->ui->m_bgNode);
-    view->skills_ = HeroManager::getInstance().getListedSkillIds();
+    view->skills_ = heroes().getListedSkillIds();
     view->showTab(kAll);
     return view;
 }
@@ -72,7 +72,7 @@ void HeroSkillView::showTab(Where where) {
 void HeroSkillView::showSkills() {
     std::vector<std::string> shown;
     std::copy_if(skills_.begin(), skills_.end(), std::back_inserter(shown), [this](const std::string& id) {
-        return where_ == kAll || Value(CCCommonUtilsForLua::getPropById(id, "where")).integer() == where_;
+        return where_ == kAll || Value(fieldOf(id, "where")).integer() == where_;
     });
     ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, shown);
 }

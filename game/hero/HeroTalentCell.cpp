@@ -33,7 +33,7 @@ const char* heroTalentFrame(int tab) {
 
 void showTalentPicture(Node& holder, const std::string& skillId, bool isGray) {
     constexpr float kPicture = 88;
-    const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(skillId, "icon") + ".png");
+    const auto picture = CCLoadSprite::createSprite(fieldOf(skillId, "icon") + ".png");
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
     picture->setGray(isGray);
@@ -57,7 +57,7 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     ui.m_skillItemBg->setGray(isGray);
     ui.m_lvLabel->setColor(isGray ? kLocked : kLearnable);
     showTalentPicture(*ui.m_picNode, skillId, isGray);
-    if (CCCommonUtilsForLua::getPropById(skillId, "type") != "0")
+    if (fieldOf(skillId, "type") != "0")
         addParticles(*ui.m_particleNode,
                      std::string("particle/") + (isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)]), kGlows, 1);
     cell->refreshData();

@@ -43,7 +43,7 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
     if (!HeroTalentPopViewLua_ui::create(*view)) return nullptr;
     view->skillId_ = skillId;
     view->tree_ = tree;
-    if (!tree.preview) HeroManager::getInstance().nowSkillId = skillId;
+    if (!tree.preview) heroes().nowSkillId = skillId;
     view->setTitleName(getLang("169627"));
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showFixed();
@@ -51,9 +51,7 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
     return view;
 }
 
-std::string HeroTalentPopUpView::field(const char* name) const {
-    return CCCommonUtilsForLua::getPropById(skillId_, name);
-}
+std::string HeroTalentPopUpView::field(const char* name) const { return fieldOf(skillId_, name); }
 bool HeroTalentPopUpView::isSkill() const { return field("type") != "0"; }
 bool HeroTalentPopUpView::isLord() const { return tree_.heroId == SettingListPlayerId; }
 
@@ -64,7 +62,7 @@ void HeroTalentPopUpView::showFixed() {
     showTalentPicture(*ui->m_picContainer, skillId_, false);
     ui->m_titleText->setString(getLang(field("name")));
     const bool isTold = !field("description1").empty();
-    ui->m_descriptionText->setString(isTold ? HeroManager::getInstance().getActiveSkillInfoById(skillId_).getDesStr()
+    ui->m_descriptionText->setString(isTold     ? heroes().getActiveSkillInfoById(skillId_).getDesStr()
                                      : isLord() ? skillDescription(skillId_)
                                                 : getLang(field("description")));
     showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);
@@ -149,8 +147,7 @@ void HeroTalentPopUpView::onUpdateMaxClick() { raise(talentMaxLevel(skillId_) - 
 
 void HeroTalentPopUpView::raise(int levels, bool isFull) {
     if (!tree_.preview)
-        return HeroManager::getInstance().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(),
-                                                       isFull ? 1 : 0);
+        return heroes().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(), isFull ? 1 : 0);
     TalentPreview& plan = *tree_.preview;
     const int bought = std::min(levels, plan.leftPoint);
     if (bought <= 0) return;

@@ -71,19 +71,18 @@ int resetGold() { return CCCommonUtilsForLua::getGoldBuyItem(kResetItem); }
 }  // namespace
 
 std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId, const std::string& skillId) {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     auto view = std::make_shared<HeroTalentView>();
     if (!hero || !HeroTalentViewLua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->heroId_ = heroId;
     view->target_ = skillId;
     const auto groups = splitString(hero->field("general_ab"), ";");
     std::copy_n(groups.begin(), std::min(groups.size(), view->groups_.size()), view->groups_.begin());
-    view->group_ = skillId.empty() ? view->groups_[0] : CCCommonUtilsForLua::getPropById(skillId, "general_ab");
-    HeroManager::getInstance().nowSkillId.clear();
+    view->group_ = skillId.empty() ? view->groups_[0] : fieldOf(skillId, "general_ab");
+    heroes().nowSkillId.clear();
 
     const std::array titles{view->ui->m_tabTxt1, view->ui->m_tabTxt2, view->ui->m_tabTxt3};
-    for (std::size_t i = 0; i < titles.size(); ++i)
-        titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(view->groups_[i], "name")));
+    for (std::size_t i = 0; i < titles.size(); ++i) titles[i]->setString(getLang(fieldOf(view->groups_[i], "name")));
     view->showTheme();
     view->showTree();
     view->showPoints();
@@ -108,7 +107,7 @@ std::size_t HeroTalentView::tab() const {
 }
 
 void HeroTalentView::showTab(std::size_t tab) {
-    HeroManager::getInstance().nowSkillId.clear();
+    heroes().nowSkillId.clear();
     target_.clear();
     group_ = groups_[tab];
     showTheme();
@@ -124,24 +123,24 @@ void HeroTalentView::showTheme() {
         for (Label* label : {titles[i], values[i]})
             label->setColor(i == tab() ? kTalentColors[i].shown : kTalentColors[i].other);
     }
-    ui->m_tipsNode->setString(getLang(CCCommonUtilsForLua::getPropById(group_, "description")));
+    ui->m_tipsNode->setString(getLang(fieldOf(group_, "description")));
     showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab());
 }
 
 // --- The tree.
 
 std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     std::vector<PlannedTalent> talents = plannedTalents(group_);
     const auto isBeyond = [&](const PlannedTalent& talent) {
-        return hero && Value(CCCommonUtilsForLua::getPropById(talent.id, "learn_lv")).integer() > hero->getMaxLevel();
+        return hero && Value(fieldOf(talent.id, "learn_lv")).integer() > hero->getMaxLevel();
     };
     if (!talents.empty()) talents.erase(std::find_if(talents.begin() + 1, talents.end(), isBeyond), talents.end());
     return talents;
 }
 
 void HeroTalentView::showTree() {
-    showTalentTree(*ui->m_scrollView, tree(group_), shownTalents(), HeroManager::getInstance().nowSkillId, target_);
+    showTalentTree(*ui->m_scrollView, tree(group_), shownTalents(), heroes().nowSkillId, target_);
 }
 
 // --- Points.
@@ -175,7 +174,7 @@ void HeroTalentView::onSkillReset() {
                     .price = [] { return resetItems() > 0 ? 0 : resetGold(); },
                     .pay =
                         [id = Value(heroId_).integer()](int) {
-                            HeroManager::getInstance().nowSkillId.clear();
-                            HeroManager::getInstance().resetTalent(id);
+                            heroes().nowSkillId.clear();
+                            heroes().resetTalent(id);
                         }});
 }

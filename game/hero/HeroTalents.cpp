@@ -6,19 +6,17 @@
 #include "game/utility/TalentPlan.h"
 #include "host/CommonConfig.h"
 
-int talentMaxLevel(const std::string& skillId) {
-    return Value(CCCommonUtilsForLua::getPropById(skillId, "max_lv")).integer();
-}
+int talentMaxLevel(const std::string& skillId) { return Value(fieldOf(skillId, "max_lv")).integer(); }
 
 int TalentTree::level(const std::string& skillId) const {
-    const HeroTalents* levels = preview ? &preview->talent : HeroManager::getInstance().getHeroTalentInfo(heroId);
+    const HeroTalents* levels = preview ? &preview->talent : heroes().getHeroTalentInfo(heroId);
     const auto known = levels ? levels->find(skillId) : HeroTalents::const_iterator();
     return levels && known != levels->end() ? known->second : 0;
 }
 
 int TalentTree::points() const {
     if (preview) return preview->leftPoint;
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     return hero ? hero->talentPoint : 0;
 }
 
@@ -38,7 +36,7 @@ bool TalentTree::isLearnable(const std::string& skillId) const {
 
 bool TalentTree::canLearn() const {
     if (preview) return true;
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     return hero && !isAway(*hero);
 }
 

@@ -71,7 +71,7 @@ private:
 
 namespace {
 
-HeroPtr find(const std::string& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
+HeroPtr find(const std::string& heroId) { return heroes().getHeroInfoById(heroId); }
 
 /// Experience that finishes a level; heroes of type "0" have a column of their own.
 double levelExperience(const NewHeroInfo& hero, int level, double otherwise) {
@@ -94,7 +94,7 @@ bool isFor(const ToolInfo& tool, const NewHeroInfo& hero) {
     constexpr int kHeroExperience = 14;
     if (tool.getCNT() <= 0 || tool.type() != kGeneralItem || tool.type2() != kHeroExperience) return false;
     const std::string heroes = tool.get<std::string>("para3");
-    const int eatsAll = Value(CCCommonUtilsForLua::getPropById(hero.id(), "lord_exp")).integer(-1);
+    const int eatsAll = Value(fieldOf(hero.id(), "lord_exp")).integer(-1);
     if (eatsAll != 0 && eatsAll != 1) return false;
     return heroes.empty() ? eatsAll == 1 : heroes == "all" || heroes.find(hero.id()) != std::string::npos;
 }
@@ -120,10 +120,10 @@ void HeroUseItemCell::refreshCell(const Row& row) {
     if (row.kind != HeroUseItemType::HeroExp || !tool) return;
     ItemRow(*ui).show(tool);
     ItemRow(*ui).offerUse();
-    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.itemId, "description")));
+    ui->m_desLabel->setString(getLang(fieldOf(row.itemId, "description")));
     useCount_ = tool.getCNT();
     // Not more than the hero can take in.
-    const double gives = Value(CCCommonUtilsForLua::getPropById(row.itemId, "para")).number();
+    const double gives = Value(fieldOf(row.itemId, "para")).number();
     if (gives > 0) useCount_ = Value(std::min<double>(useCount_, std::ceil(row.needed / gives))).integer();
 }
 

@@ -40,12 +40,12 @@ std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& sk
     if (!HeroUseSkillView_ui::create(*view)) return nullptr;
     view->skillId_ = skillId;
     HeroUseSkillView_ui& ui = *view->ui;
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto& learned = heroes().getHeroSkillInfo();
     const auto* skill = findIn(learned, skillId);
     const bool isLearned = skill;
     view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside);
     ui.m_skillName->setString(CCCommonUtilsForLua::getNameById(skillId));
-    ui.m_descTxt->setString(HeroManager::getInstance().getActiveSkillInfoById(skillId).getDesStr());
+    ui.m_descTxt->setString(heroes().getActiveSkillInfoById(skillId).getDesStr());
     showScrolled(*ui.m_descScrollNode, *ui.m_descTxt);
     if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(skillId))) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);

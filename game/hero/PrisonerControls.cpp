@@ -27,7 +27,7 @@ void PrisonerControls::show(const std::string& key) {
 }
 
 const HeroPrisoner* PrisonerControls::prisoner() const {
-    const auto& prisoners = HeroManager::getInstance().getPrisonerInfo();
+    const auto& prisoners = heroes().getPrisonerInfo();
     return findIn(prisoners, key_);
 }
 
@@ -68,7 +68,7 @@ void PrisonerControls::insult(HeroInsultType type, Node& place, Vec2 at) {
     const HeroPrisoner* held = prisoner();
     if (!held) return;
     const int kind = static_cast<int>(type);
-    HeroManager::getInstance().insultHero(held->ownerUid, held->generalId, std::to_string(kind));
+    heroes().insultHero(held->ownerUid, held->generalId, std::to_string(kind));
     const auto animation = getHeroInsultAnimation(kind);
     if (!animation) return;
     animation->setPosition(at);
@@ -83,14 +83,14 @@ void PrisonerControls::insult(HeroInsultType type, Node& place, Vec2 at) {
 bool PrisonerControls::setFree() {
     const HeroPrisoner* held = prisoner();
     if (!held) return false;
-    HeroManager::getInstance().freeHero(held->ownerUid, held->generalId);
+    heroes().freeHero(held->ownerUid, held->generalId);
     return true;
 }
 
 bool PrisonerControls::execute() {
     const HeroPrisoner* held = prisoner();
     if (!held) return false;
-    HeroManager::getInstance().killHero(held->ownerUid, held->generalId);
+    heroes().killHero(held->ownerUid, held->generalId);
     return true;
 }
 

@@ -10,13 +10,13 @@ namespace {
 constexpr int kCastleOffice = 53830;
 constexpr int kWallOffice = 53833;
 
-const HeroTable& heroes() { return HeroManager::getInstance().getHeroInfo(); }
+const HeroTable& roster() { return heroes().getHeroInfo(); }
 
 template <class Wanted>
 Value idsOf(const Wanted& wanted) {
-    if (heroes().empty()) return {};
+    if (roster().empty()) return {};
     Array ids;
-    for (const auto& [id, hero] : heroes()) {
+    for (const auto& [id, hero] : roster()) {
         if (hero->isObtain() && wanted(*hero)) ids.add(id);
     }
     return ids;
@@ -24,16 +24,16 @@ Value idsOf(const Wanted& wanted) {
 
 /// The hero shown on a building; empty for none.
 std::string getHeroIdByBuildingKey(const std::string& buildingKey) {
-    if (heroes().empty() || buildingKey.empty()) return {};
+    if (roster().empty() || buildingKey.empty()) return {};
     if (isFunOpenByKey("general_official")) {
         const std::string type = buildingKey.substr(0, 6);
         const int office = type == "400000" ? kCastleOffice : type == "419000" ? kWallOffice : 0;
-        for (const HeroOffice& held : HeroManager::getInstance().getHeroOfficeInfo()) {
+        for (const HeroOffice& held : heroes().getHeroOfficeInfo()) {
             if (office != 0 && held.row.integer("id") == office && !held.master.empty()) return held.master;
         }
         return {};
     }
-    for (const auto& [id, hero] : heroes()) {
+    for (const auto& [id, hero] : roster()) {
         if (hero->state == HeroState::Garrison && hero->buildUuid == buildingKey) return id;
     }
     return {};
@@ -41,8 +41,8 @@ std::string getHeroIdByBuildingKey(const std::string& buildingKey) {
 
 /// The free refines as they were last counted.
 Value getHeroXlRefineData() {
-    const HeroManager::Settings& settings = HeroManager::getInstance().settings();
-    if (heroes().empty()) return {};
+    const HeroManager::Settings& settings = heroes().settings();
+    if (roster().empty()) return {};
     const Value day = settings.refineDay > 0 ? Value(settings.refineDay) : Value();
     return luaToDict({{"generalRefineCanUse", settings.refinesLeft}, {"refineCountTime", day}});
 }
@@ -57,17 +57,16 @@ Value getAllHeroId() {
 
 /// A copy of a hero's record, without what refining keeps.
 Value getHeroInfoById(const Value& heroId) {
-    if (heroes().empty()) return {};
-    const auto hero = heroId.isText() ? heroes().find(heroId.text()) : heroes().end();
-    if (hero == heroes().end()) return Dictionary();
+    if (roster().empty()) return {};
+    const auto hero = heroId.isText() ? roster().find(heroId.text()) : roster().end();
+    if (hero == roster().end()) return Dictionary();
     Dictionary record = hero->second->toDictionary();
     for (const char* refining : {"effect", "propertyList", "canbackrefinepropertylist"}) record.remove(refining);
     return record;
 }
 
 void addHeroExperience(const Value& heroId, const Value& itemUuid, const Value& count) {
-    if (!heroes().empty())
-        HeroManager::getInstance().addHeroExp(heroId.integer(-1), itemUuid.text(), count.integer(-1));
+    if (!roster().empty()) heroes().addHeroExp(heroId.integer(-1), itemUuid.text(), count.integer(-1));
 }
 
 const HostFunctionRows functions{

@@ -15,9 +15,8 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
-        KingdomThroneQuestManager& tasks = KingdomThroneQuestManager::getInstance();
-        tasks.setOtherScore(params.number("otherScore"));
-        if (params.has("taskArray")) tasks.refreshQuestInfo(params.array("taskArray"));
+        throneQuests().setOtherScore(params.number("otherScore"));
+        if (params.has("taskArray")) throneQuests().refreshQuestInfo(params.array("taskArray"));
     }
 };
 

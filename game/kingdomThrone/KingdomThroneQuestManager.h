@@ -55,3 +55,5 @@ private:
     std::optional<PalaceReward> palaceReward_;
     double questOtherScore_ = 0;
 };
+
+inline KingdomThroneQuestManager& throneQuests() { return KingdomThroneQuestManager::getInstance(); }

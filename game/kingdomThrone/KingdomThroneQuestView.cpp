@@ -18,8 +18,6 @@
 
 namespace {
 
-KingdomThroneQuestManager& tasks() { return KingdomThroneQuestManager::getInstance(); }
-
 class KingdomThroneQuestCell : public Node {
 public:
     static std::shared_ptr<KingdomThroneQuestCell> create(const KingdomThroneQuest& quest);
@@ -53,22 +51,22 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
     if (!KingdomThroneQuestView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->ui->m_desLabel->setString(getLang("170204"));
     view->ui->m_tipLabel->setVisible(false);
-    tasks().initQuestInfoFromXML();
+    throneQuests().initQuestInfoFromXML();
     KingdomThroneQuestManager::getQuestInfo();
     return view;
 }
 
 void KingdomThroneQuestView::refreshView() {
     constexpr float kTipLine = 26;
-    ui->m_scoreLabel->setString(getLang("170203") + CC_ITOA(tasks().totalPoints()));
-    const auto& palace = tasks().palaceReward();
+    ui->m_scoreLabel->setString(getLang("170203") + CC_ITOA(throneQuests().totalPoints()));
+    const auto& palace = throneQuests().palaceReward();
     const bool hasTip = palace && isFunOpenByKey("wk_palace");
     ui->m_tipLabel->setVisible(hasTip);
     if (hasTip) ui->m_tipLabel->setString(getLang("170202", palace->rate, palace->num));
     ui->m_desLabel->setPositionY(ui->m_tipLabel->getPosition().y + (hasTip ? kTipLine : 0));
 
     std::vector<NodePtr> rows;
-    for (const KingdomThroneQuest& quest : tasks().QuestInfo()) {
+    for (const KingdomThroneQuest& quest : throneQuests().QuestInfo()) {
         if (const auto cell = KingdomThroneQuestCell::create(quest)) rows.push_back(cell);
     }
     stackRows(*ui->m_listNode, rows);

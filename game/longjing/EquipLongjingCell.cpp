@@ -106,7 +106,7 @@ bool EquipLongjingCell::cellTouchEnded(float x, float y) {
     }
     if (state_ == State::Unknown) return true;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
-    const int price = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId_, "price_crystal")));
+    const int price = static_cast<int>(tonumber(fieldOf(itemId_, "price_crystal")));
     const auto dialog = LongJingBuyView::show(
         {.icon = CCCommonUtilsForLua::getIcon(itemId_),
          .title = tool.getName() + "   " + getLang("102203") + " " + std::to_string(tool.limitLv()),

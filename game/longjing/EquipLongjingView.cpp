@@ -49,7 +49,7 @@ std::vector<Piece> piecesOf(int color) {
     std::vector<Piece> pieces;
     for (const Value& id : ToolController::typeTools(kCrystalItems)) {
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(id.integer());
-        const double price = tonumber(CCCommonUtilsForLua::getPropById(id.integer(), "price_crystal"));
+        const double price = tonumber(fieldOf(id.integer(), "price_crystal"));
         if (price <= 0 || tool.color() != color) continue;
         const int equipId = Value(tool.get<std::string>("equipId")).integer();
         const EquipInfo piece = EquipmentController::getEquipInfoById(equipId);

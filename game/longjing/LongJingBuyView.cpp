@@ -46,12 +46,12 @@ struct Effect {
 
 /// An empty field holds one empty entry.
 std::vector<std::string> listOf(int equipId, std::string_view field) {
-    return splitString(CCCommonUtilsForLua::getPropById(equipId, field), "|");
+    return splitString(fieldOf(equipId, field), "|");
 }
 
 /// An empty or blank field holds nothing.
 std::vector<std::string> extrasOf(int equipId, std::string_view field) {
-    const std::string text = CCCommonUtilsForLua::getPropById(equipId, field);
+    const std::string text = fieldOf(equipId, field);
     const std::size_t from = text.find_first_not_of(' ');
     if (from == std::string::npos) return {};
     return splitString(text.substr(from, text.find_last_not_of(' ') + 1 - from), "|");

@@ -26,7 +26,7 @@ public:
     void refreshCell(const Dictionary& system);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
-    void onTap(float, float) override { ManualManager::getInstance().gotoSystem(kind(), system_.text("id")); }
+    void onTap(float, float) override { manual().gotoSystem(kind(), system_.text("id")); }
     void onTipBtnClick() { TipsView::show(getLang(system_.text("tips"))); }
 
     std::shared_ptr<ManualDetailCell_lua_ui> ui;
@@ -74,8 +74,8 @@ void ManualDetailCell::refreshCell(const Dictionary& system) {
     }
     ui->m_nameLabel->setString(getLang(system.text("name")));
     ui->m_desLabel->setString(getLang(system.text("desc")));
-    ui->m_newNode->setVisible(ManualManager::getInstance().isSystemNewVisible(system.text("id")));
-    showStars(ManualManager::getInstance().getSystemStars(system.text("calc_method"), kind()));
+    ui->m_newNode->setVisible(manual().isSystemNewVisible(system.text("id")));
+    showStars(manual().getSystemStars(system.text("calc_method"), kind()));
 }
 
 void ManualDetailCell::showStars(double stars) const {
@@ -92,7 +92,7 @@ void ManualDetailCell::showStars(double stars) const {
 std::shared_ptr<ManualDetailView> ManualDetailView::create(const Dictionary& entry) {
     auto view = std::make_shared<ManualDetailView>();
     if (!ManualDetailView_ui::create(*view)) return nullptr;
-    view->systems_ = ManualManager::getInstance().getDetailConfig(entry.text("id"));
+    view->systems_ = manual().getDetailConfig(entry.text("id"));
     showManualPicture(*view->ui->m_detailPicNode, entry.text("pic"));
     view->ui->m_detailNameLabel->setString(getLang(entry.text("name")));
     view->ui->m_detailDesLabel->setString(getLang(entry.text("desc")));

@@ -10,15 +10,13 @@ const char* truth(bool value) { return value ? "true" : "false"; }
 
 const EventRows events{
     {"open_Manual", opensFull<"ManualMainView">},
-    {"isManualVisible",
-     withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualVisible())); }>},
-    {"isManualShowInMainCity", withData<[](Dictionary data) {
-         data.set("manual", truth(ManualManager::getInstance().isManualShowInMainCity()));
-     }>},
+    {"isManualVisible", withData<[](Dictionary data) { data.set("manual", truth(manual().isManualVisible())); }>},
+    {"isManualShowInMainCity",
+     withData<[](Dictionary data) { data.set("manual", truth(manual().isManualShowInMainCity())); }>},
 };
 
 const LoginRows steps{
-    {LoginStep::GrowthManual, [](const Dictionary& login) { ManualManager::getInstance().initConfig(login); }},
+    {LoginStep::GrowthManual, [](const Dictionary& login) { manual().initConfig(login); }},
 };
 
 }  // namespace

@@ -22,7 +22,7 @@ public:
         entry_ = entry;
         showManualPicture(*ui->m_picNode, entry.text("pic"));
         ui->m_nameLabel->setString(getLang(entry.text("name")));
-        ui->m_newNode->setVisible(ManualManager::getInstance().isSystemSetNewVisible(entry.text("child")));
+        ui->m_newNode->setVisible(manual().isSystemSetNewVisible(entry.text("child")));
     }
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgNode, x, y); }
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
@@ -57,9 +57,9 @@ std::shared_ptr<ManualMainView> ManualMainView::create() {
     auto view = std::make_shared<ManualMainView>();
     if (!ManualMainView_ui::create(*view)) return nullptr;
     ManualManager::visitSystem("first");
-    ManualManager::getInstance().saveLocalShowCD();
+    manual().saveLocalShowCD();
     postEventLog("SystemBook");
-    view->entries_ = ManualManager::getInstance().getManualConfig();
+    view->entries_ = manual().getManualConfig();
     return view;
 }
 

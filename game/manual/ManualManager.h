@@ -63,3 +63,5 @@ public:
     /// Seconds between two showings.
     std::optional<double> showCD;
 };
+
+inline ManualManager& manual() { return ManualManager::getInstance(); }

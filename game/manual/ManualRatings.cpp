@@ -29,7 +29,7 @@ double scienceLevels() {
 
 double highTechLevels() {
     double sum = 0;
-    for (const auto& [id, research] : HighTechController::getInstance().getHighTechInfo()) sum += research.level;
+    for (const auto& [id, research] : sciences().getHighTechInfo()) sum += research.level;
     return sum;
 }
 
@@ -73,7 +73,7 @@ double badgeValues() {
 
 double heroLevels() {
     double sum = 0;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) sum += hero->level;
+    for (const auto& [id, hero] : heroes().getHeroInfo()) sum += hero->level;
     return sum;
 }
 

@@ -53,3 +53,5 @@ public:
 private:
     static std::size_t placeOf(int searchType);
 };
+
+inline MirroSelectManager& mirrors() { return MirroSelectManager::getInstance(); }

@@ -98,7 +98,7 @@ std::shared_ptr<MirroSelectCell> MirroSelectCell::create(int searchType, const N
     if (!MagicMirrorCell_ui::create(*cell)) return nullptr;
     cell->clickArea_ = &clickArea;
     cell->resource_ = searchType;
-    cell->unlockLevel_ = MirroSelectManager::getInstance().getUnlockLevelBySearchType(searchType);
+    cell->unlockLevel_ = mirrors().getUnlockLevelBySearchType(searchType);
     cell->isLocked_ = FunBuildController::getMainCityLv() < cell->unlockLevel_;
     cell->show();
     return cell;
@@ -130,7 +130,7 @@ bool MirroSelectCell::isTap(const Touch& touch) const {
 
 void MirroSelectCell::onTap(float x, float y) {
     if (!isTouchInside(ui->m_selectBg, x, y) || !isTouchInside(clickArea_, x, y)) return;
-    if (MirroSelectManager::getInstance().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
+    if (mirrors().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
     if (isLocked_) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
     const bool isChosen = !ui->m_yesSprite->isVisible();
     ui->m_yesSprite->setVisible(isChosen);
@@ -186,8 +186,7 @@ void MirroSelectView::onGoClick() {
     m_typeDialog_ = getLang(MirroSelectManager::getNameBySearchType(m_nowSelect_));
     MirroSelectManager::searchMirro(m_nowSelect_, m_itemUuId_, m_typeDialog_);
     ui->txt_searchCount->setString(getLang("104747", m_typeDialog_) + std::to_string(m_countNum_));
-    if (const auto picture = CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(m_nowSelect_)))
-        ui->pic_item->addChild(picture);
+    ui->pic_item->addChild(CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(m_nowSelect_)));
     ui->m_searchNode->setVisible(false);
     ui->node_searching->setVisible(true);
 }

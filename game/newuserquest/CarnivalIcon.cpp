@@ -11,8 +11,6 @@
 
 namespace {
 
-NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
-
 double timeLeft() { return carnival().m_activeTime - getWorldTime(); }
 
 const HudIconRows icons{{"m_activityCarnivalNode", IconPlace::Carnival, makesIcon<CarnivalIcon>}};

@@ -25,8 +25,8 @@ void NewUserQuestCell::refreshCell(const CarnivalTaskPtr& task) {
 void NewUserQuestCell::onGotoClick() {
     // Closing the popups ends this cell.
     const CarnivalTaskPtr task = task_;
-    const bool isBlocked = !task->predecessor.empty() && NewUserQuestController::getInstance().getTaskState(
-                                                             task->predecessor) == CarnivalTask::Untouched;
+    const bool isBlocked =
+        !task->predecessor.empty() && carnival().getTaskState(task->predecessor) == CarnivalTask::Untouched;
     if (isBlocked) return CCCommonUtilsForLua::flyHint(getLang("710011"));
     PopupViewController::removeAllPopupView();
     if (!task->guide.empty()) return GuideController::setGuide(task->guide);

@@ -6,12 +6,6 @@
 #include "host/GCMRewardController.h"
 #include "host/PortActController.h"
 
-namespace {
-
-NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
-
-}  // namespace
-
 void CmdNewUserQuestData::onReply(const Dictionary& params) { carnival().praseData(params); }
 
 void CmdNewUserQuestData::errorCallBack(const Dictionary&) { carnival().setIsOldAccount(false); }

@@ -65,3 +65,5 @@ private:
     /// The screen opens with the next data.
     bool openPopupView_ = false;
 };
+
+inline NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }

@@ -23,7 +23,6 @@ public:
     static std::shared_ptr<NewUserQuestRewardView> create();
 
     void onEnter() override;
-    void onCloseClick() { closeSelf(); }
     void onAwardButtonClick();
 
     std::shared_ptr<NewUserQuestRewardView_ui> ui;
@@ -41,8 +40,6 @@ public:
 };
 
 namespace {
-
-NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
 
 const ScreenRows screens{{"NewUserQuestRewardView", creates<&NewUserQuestRewardView::create>}};
 

@@ -60,8 +60,6 @@ private:
 
 namespace {
 
-NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
-
 const ScreenRows screens{{"NewUserQuestView", creates<&NewUserQuestView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -8,18 +8,16 @@
 #include "host/CommonConfig.h"
 #include "host/PlayerInfo.h"
 
-std::string ProtectorInfo::field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(m_id, name); }
+std::string ProtectorInfo::field(std::string_view name) const { return fieldOf(m_id, name); }
 double ProtectorInfo::number(std::string_view name) const { return tonumber(field(name)); }
 
 std::string ProtectorBuffInfo::getShowDialog() const {
-    const auto texts = splitString(CCCommonUtilsForLua::getPropById(m_id, "k5"), ";");
+    const auto texts = splitString(fieldOf(m_id, "k5"), ";");
     return m_idx >= 1 && m_idx <= std::ssize(texts) ? getLang(texts[m_idx - 1]) : "";
 }
 
 std::string ProtectorBuffInfo::getEffValueStr() const {
-    const auto list = [this](std::string_view name) {
-        return splitString(CCCommonUtilsForLua::getPropById(m_id, name), ";");
-    };
+    const auto list = [this](std::string_view name) { return splitString(fieldOf(m_id, name), ";"); };
     const auto signs = list("k6"), units = list("k7"), values = list("k8");
     if (signs.size() != units.size() || units.size() != values.size()) return "";
     if (m_idx < 1 || m_idx > std::ssize(values)) return "";

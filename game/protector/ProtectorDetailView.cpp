@@ -54,8 +54,6 @@ std::vector<Garrison> garrisonOf(const Dictionary& march) {
     return entries;
 }
 
-std::string fieldOf(const std::string& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
-
 class ProtectorDetailSoldierCell : public Layer {
 public:
     static std::shared_ptr<ProtectorDetailSoldierCell> create(const Garrison& entry) {

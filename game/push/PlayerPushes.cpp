@@ -13,8 +13,6 @@
 
 namespace {
 
-std::string field(const std::string& row, std::string_view name) { return CCCommonUtilsForLua::getPropById(row, name); }
-
 /// A hero's skill has shortened a forging.
 void cutEquipTime(const Dictionary& data) {
     const QueueInfo queue = QueueController::getQueueInfoByUuid(data.text("queueId"));
@@ -24,8 +22,8 @@ void cutEquipTime(const Dictionary& data) {
 }
 
 void showTreasure(const Dictionary& data) {
-    const std::string shown = field("58002", "item_show");
-    const std::string icon = shown.empty() ? std::string() : field(shown, "icon") + ".png";
+    const std::string shown = fieldOf("58002", "item_show");
+    const std::string icon = shown.empty() ? std::string() : fieldOf(shown, "icon") + ".png";
     CCCommonUtilsForLua::flyHint(icon, "", getLang("9701383", data.text("count")));
 }
 
@@ -36,9 +34,9 @@ std::string rewardLine(const Dictionary& reward) {
     }
     const Dictionary item = reward.dictionary("value");
     const std::string id = item.text("itemId");
-    const std::string name = getLang(field(id, "name"));
+    const std::string name = getLang(fieldOf(id, "name"));
     // A name with a gap in it tells the amount itself.
-    if (name.find("{0}") != name.npos) return getLang(field(id, "name"), field(id, "para"));
+    if (name.find("{0}") != name.npos) return getLang(fieldOf(id, "name"), fieldOf(id, "para"));
     return name + " * " + item.text("rewardAdd");
 }
 

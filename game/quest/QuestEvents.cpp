@@ -13,9 +13,6 @@
 
 namespace {
 
-ChapterController& chapters() { return ChapterController::getInstance(); }
-NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
-
 void openChapterAni() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "UI_chapter");
     chapters().openChapterView();
@@ -38,8 +35,7 @@ const EventRows events{
          openFull("QuestMainView", {},
                   {.needLayout = true, .useAnimation = false, .openAnimation = false, .isHD = true});
      }},
-    {"funNoFinishIconFlag",
-     withData<[](Dictionary data) { data.set("ret", DailyTaskController::getInstance().getNoFinishIconFlag()); }>},
+    {"funNoFinishIconFlag", withData<[](Dictionary data) { data.set("ret", dailyTasks().getNoFinishIconFlag()); }>},
     {"getDailyTaskNode", withData<[](Dictionary data) {
          if (const NodePtr page = Screens::getInstance().create("DailyTaskView")) data.set("dailytask", page);
      }>},

@@ -79,8 +79,6 @@ namespace {
 
 constexpr std::size_t kListed = 4;
 
-QuestList& list() { return QuestList::getInstance(); }
-
 const ScreenRows screens{{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full, kSaleStays}};
 
 /// In these steps of the tutorial nothing else may move on the screen.
@@ -136,8 +134,8 @@ void QuestMainView::addTouchArea() {
     area->setSwallowsTouches(false);
     area->began = [this](Vec2 at) {
         return isTouchInside(ui->m_recommandBG, at.x, at.y) ||
-               (list().guideKey == "AC_normal" && isTouchInside(ui->m_listContainer, at.x, at.y)) ||
-               (list().guideKey == "AC_stage" && isTouchInside(ui->m_stageGuideNode, at.x, at.y));
+               (questList().guideKey == "AC_normal" && isTouchInside(ui->m_listContainer, at.x, at.y)) ||
+               (questList().guideKey == "AC_stage" && isTouchInside(ui->m_stageGuideNode, at.x, at.y));
     };
     area->tapped = [this](Vec2 at) { tapped(at); };
     addChild(area, 1);
@@ -155,8 +153,8 @@ void QuestMainView::tapped(Vec2 at) {
 }
 
 void QuestMainView::endStep(const char* key) {
-    if (list().guideKey != key) return;
-    list().guideKey.clear();
+    if (questList().guideKey != key) return;
+    questList().guideKey.clear();
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, key);
 }
 
@@ -186,7 +184,7 @@ void QuestMainView::refreshView(const Value& claimed) {
     if (!claimed || isStillStep()) return;
     // From a list that didn't fill its place nothing flies to the stage's bar.
     if (endedEarly) stage_->onUpdateStageInfo();
-    else stage_->onStageRdUpdate(list().claimPoint);
+    else stage_->onStageRdUpdate(questList().claimPoint);
 }
 
 std::vector<QuestInfo> QuestMainView::sortQuestInfo() const {
@@ -305,7 +303,7 @@ void QuestMainView::onRewardBtnClick() {
     if (const int kind = shownResource(quest); kind != -1) dropReward(kind, 2);
     m_waitInterface.show(ui->m_btnReward);
     const Size button = ui->m_btnReward->getContentSize();
-    list().claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
+    questList().claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
     QuestController::getRecommendedReward(quest.itemId());
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
 }
@@ -318,7 +316,7 @@ Node* QuestMainView::getGuideNode(std::string_view key) {
         return nullptr;
     }
     if (key != "AC_back" && key != "AC_reward" && key != "AC_normal" && key != "AC_stage") return nullptr;
-    list().guideKey = key;
+    questList().guideKey = key;
     if (key == "AC_normal") return ui->m_listContainer;
     if (key == "AC_stage") return ui->m_stageGuideNode;
     if (key == "AC_back") {

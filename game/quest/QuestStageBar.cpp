@@ -44,7 +44,7 @@ struct QuestStageBar::Stage {
 
 QuestStageBar::Stage QuestStageBar::current() {
     const std::string row = QuestController::stageRow();
-    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(row, name); };
+    const auto field = [&](const char* name) { return fieldOf(row, name); };
     const auto number = [&](const char* name) { return Value(tonumber(field(name))).integer(); };
     return {.isShown = !field("icon").empty() && CCCommonUtilsForLua::isTestPlatformAndServer("quest_stage"),
             .count = QuestController::stageCount(),

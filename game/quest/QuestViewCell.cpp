@@ -28,7 +28,7 @@ void QuestViewCell::refreshCell(const QuestInfo& quest, int idx) {
     m_index = idx;
     AnimationManager& animation = *ui->mAnimationManager;
     animation.stop();
-    int& changed = QuestList::getInstance().changeIndex;
+    int& changed = questList().changeIndex;
     if (changed != m_index) return draw();
     changed = -1;
     animation.setAnimationCompletedCallback([this] { draw(); });
@@ -71,12 +71,11 @@ void QuestViewCell::onRewardBtnClick() {
     if (m_rewardClick || QuestController::isGettingReward()) return;
     if (const int resource = shownResource(m_info); resource != -1)
         CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, resource);
-    QuestList& list = QuestList::getInstance();
-    list.changeIndex = m_index;
+    questList().changeIndex = m_index;
     m_rewardClick = true;
     m_waitInterface.show(ui->m_btnReward);
     const Size button = ui->m_btnReward->getContentSize();
-    list.claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
+    questList().claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
     QuestController::getReward(m_info.itemId());
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
 }
@@ -86,9 +85,7 @@ void QuestViewCell::onGoToBtnClick() { openQuestDetail(m_info); }
 bool QuestViewCell::isInside(float x, float y) const { return isTouchInside(ui->m_cellBG, x, y); }
 
 /// While the tutorial waits for a tap on the list, that one opens nothing.
-bool QuestViewCell::onTouchBegan(float x, float y) {
-    return QuestList::getInstance().guideKey != "AC_normal" && isInside(x, y);
-}
+bool QuestViewCell::onTouchBegan(float x, float y) { return questList().guideKey != "AC_normal" && isInside(x, y); }
 
 bool QuestViewCell::isTap(const Touch& touch) const { return std::fabs(touch.way().y) < kTapHeight; }
 

@@ -21,6 +21,8 @@ struct QuestList : Controller<QuestList> {
     std::optional<Vec2> claimPoint;
 };
 
+inline QuestList& questList() { return QuestList::getInstance(); }
+
 class QuestViewCell : public TableViewCell {
 public:
     /// A tap on a quest may go so far up or down, and any way to the side.

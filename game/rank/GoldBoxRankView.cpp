@@ -19,7 +19,7 @@ namespace {
 /// The rankings: the reply.
 constexpr Notification kGoldBoxRanks{"goldbox_get_wheelRank"};
 
-std::string advert(std::string_view field) { return CCCommonUtilsForLua::getPropById("89600", field); }
+std::string advert(std::string_view field) { return fieldOf("89600", field); }
 
 }  // namespace
 

@@ -34,13 +34,12 @@ const EventRows events{
 };
 
 const PushRows pushes{
-    {"push.arena.state", withData<[](const Dictionary& data) { ArenaController::getInstance().pushArenaData(data); }>},
-    {"push.arena.score",
-     withData<[](const Dictionary& data) { ArenaController::getInstance().scroePushHandler(data); }>},
+    {"push.arena.state", withData<[](const Dictionary& data) { arena().pushArenaData(data); }>},
+    {"push.arena.score", withData<[](const Dictionary& data) { arena().scroePushHandler(data); }>},
 };
 
 const LoginRows steps{
-    {LoginStep::Arena, [](const Dictionary& login) { ArenaController::getInstance().initData(login); }},
+    {LoginStep::Arena, [](const Dictionary& login) { arena().initData(login); }},
 };
 
 }  // namespace

@@ -118,6 +118,4 @@ int RecallController::getReceiveTaskCnt() const {
         std::count_if(taskData_.begin(), taskData_.end(), [](const RecallTask& task) { return task.isReceived; }));
 }
 
-int RecallController::getTaskNeedFinishCntToGetBuff() {
-    return Value(CCCommonUtilsForLua::getPropById(kActivity, "gear1")).integer();
-}
+int RecallController::getTaskNeedFinishCntToGetBuff() { return Value(fieldOf(kActivity, "gear1")).integer(); }

@@ -69,3 +69,5 @@ private:
     std::vector<RecallTask> taskData_;
     bool isSpecialTask_ = false;
 };
+
+inline RecallController& recall() { return RecallController::getInstance(); }

@@ -56,7 +56,7 @@ private:
     void showButton(const RecallTask& task, bool isReached);
     void showReward() const;
     void act();
-    std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+    std::string field(std::string_view name) const { return fieldOf(id_, name); }
 
     std::string id_;
     /// The reward was asked for since the cell was filled: another tap does nothing.
@@ -64,8 +64,6 @@ private:
 };
 
 namespace {
-
-RecallController& recall() { return RecallController::getInstance(); }
 
 float percentOf(double part, double whole) { return whole > 0 ? static_cast<float>(100 * part / whole) : 100; }
 
@@ -93,7 +91,7 @@ std::shared_ptr<ActivityDetailBase> RecallTaskView::create(const std::string& id
 void RecallTaskView::showTasks() {
     constexpr float kGap = 5;
     const bool isSpecial = recall().isSpecialTask();
-    ui->m_desLabel->setString(isSpecial ? "" : getLang(CCCommonUtilsForLua::getPropById(m_id, "story")));
+    ui->m_desLabel->setString(isSpecial ? "" : getLang(fieldOf(m_id, "story")));
     ui->m_buffLabel->setString(isSpecial ? buffText() : "");
     refreshMiddle();
 
@@ -110,8 +108,7 @@ void RecallTaskView::showTasks() {
 /// What claiming enough tasks brings, a line for each.
 std::string RecallTaskView::buffText() const {
     std::string text = getLang("152261");
-    for (const std::string& line :
-         CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(m_id, "gear2"), "|")) {
+    for (const std::string& line : CCCommonUtilsForLua::splitString(fieldOf(m_id, "gear2"), "|")) {
         const auto parts = CCCommonUtilsForLua::splitString(line, ";");
         if (parts.size() == 2) text += "\n" + getLang(parts[0], parts[1]);
     }

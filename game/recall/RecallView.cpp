@@ -52,8 +52,6 @@ private:
 
 namespace {
 
-RecallController& recall() { return RecallController::getInstance(); }
-
 const ScreenRows screens{
     {"RecallView",
      creates<&RecallView::create>,

@@ -12,8 +12,6 @@
 
 namespace {
 
-RecallController& recall() { return RecallController::getInstance(); }
-
 /// Players of higher levels see one of two screens by chance, while there are two.
 void openRecall() {
     constexpr int kLevel = 16;
@@ -31,19 +29,17 @@ const EventRows events{
     {"check_isShouldShowRecallPop", withData<[](Dictionary data) { data.set("show", recall().isCanRwdToday()); }>},
     {"open_NDaysView", opensFull<"NDaysQuestView">},
     {"open_PintuView", withData<[](const Dictionary& data) { openDialog("ActivityPintuView", {data["id"]}); }>},
-    {"open_LuckyBagView", ignoringData<[] { ActivityTYController::getInstance().openActivityThreeYearPopupView(); }>},
+    {"open_LuckyBagView", ignoringData<[] { threeYears().openActivityThreeYearPopupView(); }>},
     {"OpenCollectTreasureView", opensFull<"TreasureCollectActivityView">},
     {"OpenPuzzleActivityView", opensDialog<"PuzzleActivityView">},
-    {"onNewbeeCastleEvent",
-     [](const Value& data, std::string_view key) { NewbeeCastleController::getInstance().fireCommonEvent(key, data); }},
-    {"onNewRecallEvent",
-     [](const Value& data, std::string_view key) { NewRecallController::getInstance().fireCommonEvent(key, data); }},
+    {"onNewbeeCastleEvent", [](const Value& data, std::string_view key) { newbeeCastle().fireCommonEvent(key, data); }},
+    {"onNewRecallEvent", [](const Value& data, std::string_view key) { newRecall().fireCommonEvent(key, data); }},
 };
 
 const LoginRows steps{
     {LoginStep::Recall, [](const Dictionary& login) { recall().initServerData(login); }},
-    {LoginStep::NewbeeCastle, [](const Dictionary&) { NewbeeCastleController::getInstance().start(); }},
-    {LoginStep::FriendRecall, [](const Dictionary& login) { NewRecallController::getInstance().initData(login); }},
+    {LoginStep::NewbeeCastle, [](const Dictionary&) { newbeeCastle().start(); }},
+    {LoginStep::FriendRecall, [](const Dictionary& login) { newRecall().initData(login); }},
 };
 
 }  // namespace

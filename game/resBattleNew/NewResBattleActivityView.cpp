@@ -101,8 +101,7 @@ std::string NewResBattleActivityView::treasuresLeft() {
     for (const std::string& entry : splitString(remaining_, "|")) {
         const auto parts = splitString(entry, ";");
         if (parts.size() != 2) continue;
-        const int count = Value(parts[1]).integer(),
-                  quality = Value(CCCommonUtilsForLua::getPropById(parts[0], "quality")).integer();
+        const int count = Value(parts[1]).integer(), quality = Value(fieldOf(parts[0], "quality")).integer();
         total_ += count;
         if (quality >= 1 && quality <= static_cast<int>(left.size())) left[quality - 1] += count;
     }

@@ -107,30 +107,26 @@ private:
 
     void showSoldiers(const Troop& soldiers) const {
         constexpr int kLevels = 100;
-        ui->m_nameLabel->setString(getLang(CCCommonUtilsForLua::getPropById(soldiers.id, "name")));
+        ui->m_nameLabel->setString(getLang(fieldOf(soldiers.id, "name")));
         ui->m_numLabel->setString(CC_CMDITOA(soldiers.count));
         const ArmyInfo army = ArmyInfo::byId(soldiers.id);
         if (!army) return;
         const int stars = ArmyController::getStarlvById(soldiers.id);
-        if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, stars))
-            ui->m_iconNode->addChild(icon);
+        ui->m_iconNode->addChild(SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, stars));
         if (const NodePtr level = CCCommonUtilsForLua::getRomanSprite(Value(soldiers.id).integer() % kLevels + 1))
             ui->m_levelNode->addChild(level);
     }
 
     void showDragon(const Troop& dragon) const {
         constexpr float kFont = 18;
-        const auto field = [](const std::string& id, const char* name) {
-            return CCCommonUtilsForLua::getPropById(id, name);
-        };
-        const std::string base = field(dragon.id, "base_id");
-        const double whole = tonumber(field(dragon.id, "friendship"));
-        ui->m_nameLabel->setString(getLang(field(base, "name")));
+        const std::string base = fieldOf(dragon.id, "base_id");
+        const double whole = tonumber(fieldOf(dragon.id, "friendship"));
+        ui->m_nameLabel->setString(getLang(fieldOf(base, "name")));
         ui->m_numLabel->setString(getLang("164330", numberText(portion(100, dragon.count, whole)) + "%"));
-        const auto level = Label::create("Lv." + field(dragon.id, "level"), kFont);
+        const auto level = Label::create("Lv." + fieldOf(dragon.id, "level"), kFont);
         level->setColor({77, 37, 0});
         ui->m_levelNode->addChild(level);
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field(base, "head_icon") + ".png"), kIcon);
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(fieldOf(base, "head_icon") + ".png"), kIcon);
     }
 };
 

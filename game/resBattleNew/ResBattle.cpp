@@ -17,7 +17,7 @@ namespace {
 /// The recall event has the same number, and opens when there is no battle.
 const ActivityOpener opener(ResBattle::kEvent, [] {
     if (ResBattle::current()) openDialog("ActivityViewPlus", {std::string(ResBattle::kEvent)});
-    else NewRecallController::getInstance().fireCommonEvent("createNewRecallView", {});
+    else newRecall().fireCommonEvent("createNewRecallView", {});
 });
 
 }  // namespace
@@ -38,7 +38,7 @@ ResBattleTile::ResBattleTile(int index) : city(WorldController::getCityInfoByInd
     hasResources = data.number("resInitValue") > 0;
 }
 
-std::string ResBattleTile::field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(id, name); }
+std::string ResBattleTile::field(std::string_view name) const { return fieldOf(id, name); }
 std::string ResBattleTile::name() const { return id.empty() ? id : getLang(field("name")); }
 
 MarchInfo ResBattleTile::occupant(int index) {

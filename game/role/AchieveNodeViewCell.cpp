@@ -43,7 +43,7 @@ void displayReward(Node& slot, Label& label, const Dictionary& reward) {
     const Value picture = type == R_GOODS ? Value(id) : reward["value"];
     addPicture(slot, CCLoadSprite::createSprite(RewardController::getPicByType(type, picture)), kIcon);
     // How much one of it is worth; one when that isn't told.
-    const double worth = tonumber(CCCommonUtilsForLua::getPropById(id, "para"));
+    const double worth = tonumber(fieldOf(id, "para"));
     label.setString(CC_ITOA(count * (worth > 0 ? worth : 1)) + " " + getLang("107518"));
 }
 
@@ -52,7 +52,7 @@ void shareStep(const AchievementInfo& info) {
     constexpr int kFirst = 9213, kMedal3 = 9219, kMedal4 = 9224, kLast = 9228;
     const int step = static_cast<int>(tonumber(info.currentItemId()));
     if (step < kFirst || step > kLast) return;
-    const std::string para = CCCommonUtilsForLua::getPropById(step, "para1");
+    const std::string para = fieldOf(step, "para1");
     const char* medal = step < kMedal3 ? "medal2" : step < kMedal4 ? "medal3" : "medal4";
     ActivityController::facebookPostMethod("achievement", Array{medal, std::to_string(info.showOrder()), para});
     sendAdjustStatistic("AcceptAchievementReward",
@@ -84,8 +84,7 @@ void AchieveNodeViewCell::refreshCell(const std::string& groupId) {
     const bool isOpen = info.getOpen();
     ui->m_titleLabel->setString(info.name() + stepName(info.showOrder()));
     ui->m_rdMsgLabel->setString(info.description());
-    RewardLook{{}, CCCommonUtilsForLua::getPropById(info.medalId(), "icon_main") + ".png"}.draw(*ui->m_picNode,
-                                                                                                {.scale = 1});
+    RewardLook{{}, fieldOf(info.medalId(), "icon_main") + ".png"}.draw(*ui->m_picNode, {.scale = 1});
 
     ui->m_bg1->setVisible(!isOpen);
     ui->m_bg2->setVisible(isOpen);

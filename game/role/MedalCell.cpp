@@ -82,8 +82,7 @@ bool MedalCell::onTouchBegan(float x, float y) {
 void MedalCell::onTap(float, float) {
     const bool isEarned = medal_.hasGet();
     if (!isEarned || !row_.wall->isMine) {
-        CCCommonUtilsForLua::flyHint(
-            getLang("137408", getLang(CCCommonUtilsForLua::getPropById(medal_.achievement(), "type"))));
+        CCCommonUtilsForLua::flyHint(getLang("137408", getLang(fieldOf(medal_.achievement(), "type"))));
         return;
     }
     CCCommonUtilsForLua::flyHint(getLang("137407", medal_.name()));

@@ -43,7 +43,7 @@ void SacrificeCell::setData(int row) {
     constexpr float kSecond = 319;
     ui->m_cellNode->removeAllChildren();
     const auto [left, right] = resourcesOf(row);
-    if (const auto cell = SacrificeOneCell::create(left)) ui->m_cellNode->addChild(cell, 0, kLeft);
+    ui->m_cellNode->addChild(SacrificeOneCell::create(left), 0, kLeft);
     if (!right) return;
     if (const auto cell = SacrificeOneCell::create(*right)) {
         cell->setPosition(kSecond, 0);

@@ -101,8 +101,7 @@ std::shared_ptr<SacrificePopUpView> SacrificePopUpView::create() {
 
 void SacrificePopUpView::addGround() {
     constexpr float kStrip = 100;
-    if (const auto picture = CCLoadSprite::createSprite("The-fountain_tupian.png"))
-        ui->m_battlePicNode->addChild(picture);
+    ui->m_battlePicNode->addChild(CCLoadSprite::createSprite("The-fountain_tupian.png"));
     const int strips = static_cast<int>(ui->m_buildBG->getContentSize().height / kStrip) + 2;
     for (int i = 0; i < strips; ++i) {
         const auto strip = CCLoadSprite::createSprite("technology_09.png");

@@ -102,7 +102,7 @@ bool isOfficer() {
 
 bool receivesBySvip() {
     constexpr int kFirstRow = 7009;
-    return CCCommonUtilsForLua::getPropById(kFirstRow + player().SVIPLevel(), "automatic") == "1";
+    return fieldOf(kFirstRow + player().SVIPLevel(), "automatic") == "1";
 }
 
 const Setting kSettings[] = {

@@ -37,8 +37,8 @@ void keepConsent(bool agrees) { KeyValueStore::set(kConsent, agrees ? "1" : "");
 
 /// The page with the privacy policy, as the server or else the client knows it.
 std::string privacyPage() {
-    const std::string page = CCCommonUtilsForLua::getPropById(99043, "k2");
-    return page.empty() ? CCCommonUtilsForLua::getPropById("web_pages", "privacy") : page;
+    const std::string page = fieldOf(99043, "k2");
+    return page.empty() ? fieldOf("web_pages", "privacy") : page;
 }
 
 /// Nobody can play on without agreeing: this is no popup, so that nothing but an answer closes it.

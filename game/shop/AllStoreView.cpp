@@ -91,8 +91,7 @@ void AllStoreIconCell::refreshCell(const Tab& tab) {
     const bool exists = !tab.icon.empty() && CCLoadSprite::getSF(tab.icon);
     ui->m_objName->setString(getLang(tab.dialog));
     ui->m_iconNode->removeAllChildren();
-    if (const auto icon = CCLoadSprite::createSprite(exists ? tab.icon : "new_buttonAll1.png"))
-        ui->m_iconNode->addChild(icon);
+    ui->m_iconNode->addChild(CCLoadSprite::createSprite(exists ? tab.icon : "new_buttonAll1.png"));
     setSelectState(tab.beSelect);
 }
 

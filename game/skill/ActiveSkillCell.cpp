@@ -46,9 +46,8 @@ void ActiveSkillCell::setData(const std::string& skillId) {
 void ActiveSkillCell::showDragon() {
     ui->m_dragonHeadNode->removeAllChildren();
     if (!ui->m_dragonNode->isVisible()) return;
-    const std::string dragon = CCCommonUtilsForLua::getPropById(id_, "born_dragon");
-    const SpriteFramePtr frame =
-        CCLoadSprite::loadResource(CCCommonUtilsForLua::getPropById(dragon, "head_icon") + ".png");
+    const std::string dragon = fieldOf(id_, "born_dragon");
+    const SpriteFramePtr frame = CCLoadSprite::loadResource(fieldOf(dragon, "head_icon") + ".png");
     constexpr float kScale = 0.3f, kRadius = 35;
     const auto head = ZKRoundSprite::createWithSpriteFrame(frame, kRadius);
     if (!head) return;

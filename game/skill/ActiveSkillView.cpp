@@ -42,7 +42,6 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    void onCloseClick() { closeSelf(); }
     void onTab1ButtonClick() { showTab(0); }
     void onTab2ButtonClick() { showTab(1); }
     void onTab3ButtonClick() { showTab(2); }

@@ -53,9 +53,7 @@ Status activeSkills::statusOf(const std::string& id) {
     return owner ? owner->statusOf(id) : Status();
 }
 
-std::string activeSkills::nameOf(const std::string& id) {
-    return getLang(CCCommonUtilsForLua::getPropById(id, "name"));
-}
+std::string activeSkills::nameOf(const std::string& id) { return getLang(fieldOf(id, "name")); }
 
 std::string activeSkills::descriptionOf(const std::string& id) {
     if (skillOwner(id) == SkillOwner::Lord) return skillDescription(id);
@@ -64,7 +62,7 @@ std::string activeSkills::descriptionOf(const std::string& id) {
 }
 
 std::string activeSkills::pictureOf(const std::string& id) {
-    const std::string frame = CCCommonUtilsForLua::getPropById(id, "icon") + ".png";
+    const std::string frame = fieldOf(id, "icon") + ".png";
     return CCLoadSprite::getSF(frame) ? frame : "dragon_skill_1.png";
 }
 

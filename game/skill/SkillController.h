@@ -25,3 +25,5 @@ public:
     /// A skill of the lord's was used or ended, and no list of skills has seen the answer yet.
     bool isSkillAwaited = false;
 };
+
+inline SkillController& talents() { return SkillController::getInstance(); }

@@ -13,13 +13,11 @@ SkillOwner skillOwner(std::string_view skillId) {
     return SkillOwner::None;
 }
 
-SkillType skillType(std::string_view skillId) {
-    return static_cast<SkillType>(tonumber(CCCommonUtilsForLua::getPropById(skillId, "type")));
-}
+SkillType skillType(std::string_view skillId) { return static_cast<SkillType>(tonumber(fieldOf(skillId, "type"))); }
 
 std::string skillDescription(std::string_view skillId) {
-    const std::string text = CCCommonUtilsForLua::getPropById(skillId, "description");
-    const std::string base = CCCommonUtilsForLua::getPropById(skillId, "base");
+    const std::string text = fieldOf(skillId, "description");
+    const std::string base = fieldOf(skillId, "base");
     switch (skillType(skillId)) {
         case SkillType::Harvest:
         case SkillType::Quiet:

@@ -29,7 +29,6 @@
 
 namespace {
 
-std::string field(const std::string& id, const char* name) { return CCCommonUtilsForLua::getPropById(id, name); }
 void tell(std::string_view text) { YesNoDialog::show(getLang(text)); }
 void refuse(std::string_view text) { YesNoDialog::showYesDialog(getLang(text)); }
 
@@ -37,9 +36,9 @@ void refuse(std::string_view text) { YesNoDialog::showYesDialog(getLang(text)); 
 std::string_view refusalOf(const std::string& id, bool isFromList) {
     if (!hasItemUse(id)) return {};
     if (id == kDuel && !isFromList) {
-        const char* noDuels = CrossThroneManager::getInstance().isDespotServer() ? "overlord_duel_off"
-                              : CrossThroneManager::isEmpireServer()             ? "monarch_duel_off"
-                                                                                 : "";
+        const char* noDuels = thrones().isDespotServer()             ? "overlord_duel_off"
+                              : CrossThroneManager::isEmpireServer() ? "monarch_duel_off"
+                                                                     : "";
         if (*noDuels && isFunOpenByKey(noDuels)) return "150811";
     }
     if (!isFunOpenByKey(id == kDuel          ? "45skill_combat"
@@ -60,7 +59,7 @@ struct Use {
 
 /// A skill is used or ended once, from whatever screen.
 void sendOnce(const std::string& id, LuaCommandBase& command, const std::weak_ptr<Control>& button) {
-    SkillController::getInstance().isSkillAwaited = true;
+    talents().isSkillAwaited = true;
     const bool isSent = command.send({.about = "lord skill " + id});
     if (const auto pressed = button.lock(); pressed && isSent) pressed->setEnabled(false);
 }
@@ -96,8 +95,8 @@ void fillFriendship(const Use& use) {
 
 /// An effect of the same kind may be running: a weaker one gives way, a stronger one doesn't.
 void sendOverStatus(const Use& use) {
-    const auto groupOf = [](int status) { return tonumber(field(std::to_string(status), "group")); };
-    const int status = static_cast<int>(tonumber(field(use.id, "para1")));
+    const auto groupOf = [](int status) { return tonumber(fieldOf(std::to_string(status), "group")); };
+    const int status = static_cast<int>(tonumber(fieldOf(use.id, "para1")));
     const int met = skillOutcome::getActiveStatusByGroup(status);
     const double running = met > 0 ? groupOf(met) : 0;
     if (running <= 0) return send(use);
@@ -125,7 +124,7 @@ void showInCity(Notification shown) {
 
 void learnOfLord(const std::string& id) {
     const LordInfo lord = SkillController::getGeneralInfo();
-    const std::string source = field(id, "source");
+    const std::string source = fieldOf(id, "source");
     if (!lord) return;
     if (source == "2") {
         PopupViewController::removeAllPopupView();
@@ -167,7 +166,8 @@ void skillUse::press(const std::string& id, const Pressed& button) {
 void skillUse::useOfLord(const std::string& id, bool withItem, const Pressed& button, bool isFromList) {
     constexpr int kGained = 30, kHelp = 5;
     if (!SkillController::getGeneralInfo()) return;
-    const ToolInfo held = withItem ? ToolController::getToolInfoForLua(Value(field(id, "item")).integer()) : ToolInfo();
+    const ToolInfo held =
+        withItem ? ToolController::getToolInfoForLua(Value(fieldOf(id, "item")).integer()) : ToolInfo();
     const Use use{id, held.getCNT() > 0 ? held.uuid() : std::string(), button};
     if (id == kSecondWind && WorldController::currentStamine() + kGained > GlobalData::MaxStamina())
         return CCCommonUtilsForLua::flyHint(getLang("168034"));
@@ -205,7 +205,7 @@ void skillUse::showOutcome(const Dictionary& reply) {
         return SceneController::gotoScene(SCENE_ID_WORLD);
     }
     if (type == SkillType::Harvest) {
-        const double seconds = tonumber(field(id, "para1")) * SEC_OF_HOUR;
+        const double seconds = tonumber(fieldOf(id, "para1")) * SEC_OF_HOUR;
         skillOutcome::setHarvestInfo(CC_ITOA(seconds) + "|2350|70");
         showInCity(kShowHarvest);
         CCCommonUtilsForLua::flyHint(getLang("118001"));

@@ -12,7 +12,7 @@
 
 namespace {
 
-std::string setting(const char* name) { return CCCommonUtilsForLua::getPropById("99006", name); }
+std::string setting(const char* name) { return fieldOf("99006", name); }
 int price() { return static_cast<int>(tonumber(setting("k2"))); }
 
 bool hasTalents(const LordInfo& lord, int page) {

@@ -59,7 +59,7 @@ std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::st
     view->watchOutside(ui.m_clickArea);
     ui.m_skillName->setString(activeSkills::nameOf(skillId));
     ui.m_descTxt->setString(skillDescription(skillId));
-    ui.m_head->setFrame(CCCommonUtilsForLua::getPropById(skillId, "icon") + ".png");
+    ui.m_head->setFrame(fieldOf(skillId, "icon") + ".png");
     // What is used on the map has its captions beside the buttons' own.
     const bool isOnMap = skillId == kCultivation;
     CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn1, isOnMap ? "" : getLang("150765"));

@@ -77,7 +77,7 @@ int NewTroopsBtn::formationCount() {
     const PlayerInfo player = GlobalData::playerInfo();
     if (VipUtil::isSVIP() && player.SVIPLevel() > 0 && player.vipEndTime() > getWorldTime()) {
         const int row = kFirstSvipRow + player.SVIPLevel() - 1;
-        count += std::max(0.0, tonumber(CCCommonUtilsForLua::getPropById(row, "troop")));
+        count += std::max(0.0, tonumber(fieldOf(row, "troop")));
     }
     return static_cast<int>(std::min<double>(count, kMostFormations));
 }
@@ -113,7 +113,7 @@ std::shared_ptr<NewTroopsArmyTitle> NewTroopsArmyTitle::create() {
     write(ui.m_foodSpdLabel, getLang("102125"), ui.m_foodSpd, CC_ITOA_K(ArmyController::getTotalUpKeep()) + "/h");
     write(ui.m_woundedLabel, getLang("102186"), ui.m_woundedNum,
           CC_CMDITOA(woundedCount()) + "/" + CC_CMDITOA(hospitalCapacity()));
-    const std::string weakened = Glory6Manager::getInstance().getArmyWeakMsg();
+    const std::string weakened = glory().getArmyWeakMsg();
     ui.m_weakLabel->setString(weakened);
     constexpr float kHalfLine = 15;
     if (weakened.empty()) ui.m_numbersNode->setPositionY(-kHalfLine);
@@ -219,7 +219,7 @@ std::shared_ptr<NewTroopsMarchCell> NewTroopsMarchCell::create(int armyId, doubl
     cell->ui->m_numLabel->setString(CC_CMDITOA(count));
     const ArmyInfo info = ArmyInfo::byId(armyId);
     if (!info) return cell;
-    if (const auto head = CCLoadSprite::createSprite(info.getHeadIcon())) cell->ui->m_iconNode->addChild(head);
+    cell->ui->m_iconNode->addChild(CCLoadSprite::createSprite(info.getHeadIcon()));
     cell->ui->m_levelLabel->setString(roman(info.armyLevel() + 1));
     return cell;
 }

@@ -105,9 +105,7 @@ void SoldierInfoView::showTrapWorkshop() {
     constexpr int kFirstFire = 2, kLastFire = 6;
     ui->m_iconSp->setPositionY(ui->m_iconSp->getPositionY() - kLower);
     for (int fire = kFirstFire; fire <= kLastFire; ++fire) {
-        if (const auto particle = ParticleController::createParticle("WeaponsFire_Wood_" + std::to_string(fire))) {
-            ui->m_icon->addChild(particle);
-        }
+        ui->m_icon->addChild(ParticleController::createParticle("WeaponsFire_Wood_" + std::to_string(fire)));
     }
     ui->m_rangeNode->setPosition(ui->m_defenseNode->getPosition());
     ui->m_fightNode->setPosition(ui->m_lifeNode->getPosition());

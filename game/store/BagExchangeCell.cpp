@@ -37,11 +37,11 @@ void BagExchangeCell::refreshCell(const Row& row) {
     if (row.goods == 0) return;
 
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.goods));
-    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.goods, "description")));
+    ui->m_desLabel->setString(getLang(fieldOf(row.goods, "description")));
     ui->m_picNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(row.goods, ui->m_picNode, ui->m_picNode->getContentSize());
     ui->node_btnImg->removeAllChildren();
-    const std::string currency = CCCommonUtilsForLua::getPropById(row.currency, "icon") + ".png";
+    const std::string currency = fieldOf(row.currency, "icon") + ".png";
     hudParts::addScaled(*ui->node_btnImg, currency, CCCommonUtilsForLua::isIosAndroidPad() ? 0.4F : 0.35F, {});
     ui->m_inBtnShowNum->setString(row.price);
     ui->m_inBtnShowNum->setColor(purse() < row.price ? kTooMuch : kPayable);

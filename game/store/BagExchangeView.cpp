@@ -53,7 +53,7 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
     const auto& ui = *view->ui;
     addWrapSprite(ui.m_bgNode, "technology_09.png", view->getContentSize().height);
     if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_bgNode->setScaleX(1.2F);
-    const std::string icon = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
+    const std::string icon = fieldOf(itemId, "icon") + ".png";
     hudParts::addScaled(*ui.node_titlePic, icon, 0.6f, {});
     return view;
 }

@@ -43,7 +43,7 @@ NodePtr ActivityDetailBase::createAd(Size area) const {
     if (!event) return nullptr;
     const auto picture = spriteOf(event.getAdFrame(), "activity_ad_beiyong.png");
     if (!picture) return nullptr;
-    const std::string wish = CCCommonUtilsForLua::getPropById(m_id, "anchorY");
+    const std::string wish = fieldOf(m_id, "anchorY");
     picture->setAnchorPoint(0, anchorFor(wish, picture->getContentSize().height, area.height));
     picture->setPosition(0, area.height / 2);
     return picture;

@@ -23,8 +23,6 @@ struct Measures {
     float beast = sized(90, 180), soldier = sized(120, 220), numeral = sized(40, 80), badge = sized(30, 60);
 };
 
-std::string fieldOf(const std::string& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
-
 std::shared_ptr<Label> addText(Node& place, const std::string& text, Vec2 at, float font) {
     constexpr Color3 kInk{116, 64, 0};
     const auto label = Label::create(text, font, "Helvetica");

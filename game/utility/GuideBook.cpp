@@ -93,7 +93,7 @@ void GuideBook::open(const Parts& parts, Content content) {
 void GuideBook::fill(TableViewCell& cell, int page) const {
     cell.removeAllChildren();
     if (page == kTopicMenu) {
-        if (const auto menu = content_.topics()) cell.addChild(menu, 0, kContentTag);
+        cell.addChild(content_.topics(), 0, kContentTag);
         return;
     }
     constexpr float kTitleSize = 36;

@@ -43,7 +43,7 @@ void HeroPictures::loadDynamicHeroResource() {
 std::shared_ptr<Node> HeroPictures::createHeroBody(const ItemId& heroId, float height, bool bePic) {
     std::shared_ptr<Node> body = bePic ? nullptr : createAnimatedBody(heroId.text());
     if (!body) {
-        const std::string name = CCCommonUtilsForLua::getPropById(heroId, "body");
+        const std::string name = fieldOf(heroId, "body");
         CCLoadSprite::loadDynamicResourceByName(name);
         body = createStanding(name, "hero_body_1");
     }
@@ -52,7 +52,7 @@ std::shared_ptr<Node> HeroPictures::createHeroBody(const ItemId& heroId, float h
 }
 
 std::shared_ptr<Sprite> HeroPictures::createHeroBackground(const ItemId& heroId) {
-    auto background = createStanding(CCCommonUtilsForLua::getPropById(heroId, "background"), "hero_bg_1");
+    auto background = createStanding(fieldOf(heroId, "background"), "hero_bg_1");
     // The background's art is half as large as a phone's window.
     if (background) background->setScale(2);
     return background;
@@ -60,5 +60,5 @@ std::shared_ptr<Sprite> HeroPictures::createHeroBackground(const ItemId& heroId)
 
 std::shared_ptr<Sprite> HeroPictures::createHeroHead(const ItemId& heroId) {
     CCLoadSprite::loadDynamicResourceByName("newHero_head");
-    return createStanding(CCCommonUtilsForLua::getPropById(heroId, "pic"), "hero_head_1");
+    return createStanding(fieldOf(heroId, "pic"), "hero_head_1");
 }

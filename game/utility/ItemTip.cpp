@@ -74,7 +74,7 @@ private:
 }  // namespace
 
 ItemTip goodsTip(const std::string& itemId) {
-    const std::string text = CCCommonUtilsForLua::getPropById(itemId, "description");
+    const std::string text = fieldOf(itemId, "description");
     return {LibaoCommonFunc::itemName(itemId), text.empty() ? text : getLang(text), ItemTip::Place::InMiddle};
 }
 

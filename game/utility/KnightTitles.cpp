@@ -25,7 +25,7 @@ std::string valueText(const Value& value, const std::string& sign, const std::st
 
 std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look) {
     constexpr float kItem = 90, kPlaced = 80;
-    const std::string icon = CCCommonUtilsForLua::getPropById(std::to_string(badge), "icon");
+    const std::string icon = fieldOf(std::to_string(badge), "icon");
     const auto picture =
         CCLoadSprite::createSprite(look == BadgeLook::Item ? CCCommonUtilsForLua::getIcon(badge)
                                                            : icon + (look == BadgeLook::Worn ? "_a.png" : "_b.png"));
@@ -41,16 +41,14 @@ void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, flo
     for (const int badge : badges) {
         const NodePtr place = Node::create();
         place->setPositionX(x);
-        if (const auto picture = createBadge(badge, look)) place->addChild(picture);
+        place->addChild(createBadge(badge, look));
         if (named) place->addChild(createBadgeName(badge));
         holder.addChild(place);
         x += apart;
     }
 }
 
-std::string badgeShortName(int badge) {
-    return getLang(CCCommonUtilsForLua::getPropById(std::to_string(badge), "para4"));
-}
+std::string badgeShortName(int badge) { return getLang(fieldOf(std::to_string(badge), "para4")); }
 
 std::shared_ptr<Label> createBadgeName(int badge) {
     constexpr float kFont = 18, kWidth = 88, kBelow = 48;

@@ -19,8 +19,6 @@ namespace {
 
 constexpr float kRim = 4;
 
-std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
-
 /// The kind of resource, which may be told as goods or as a reward of its own; -1 for anything else.
 int resourceOf(const RewardEntry& reward) {
     if (reward.isResource()) return Value(reward.id).integer();
@@ -75,7 +73,7 @@ std::string LibaoCommonFunc::descriptionOf(const RewardEntry& reward) {
     if (reward.type == R_EQUIP) return getEquipDescById(reward.id);
     const int resource = resourceOf(reward);
     const std::string text = reward.type == R_GOODS || resource >= 0
-                                 ? field(resource < 0 ? ItemId(reward.id) : resource, "description")
+                                 ? fieldOf(resource < 0 ? ItemId(reward.id) : resource, "description")
                                  : "";
     return text.empty() ? text : getLang(text);
 }
@@ -84,9 +82,7 @@ std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
     constexpr int kMostEffects = 6;
     std::string lines;
     for (int i = 1; i <= kMostEffects; ++i) {
-        const auto field = [&](const char* name) {
-            return CCCommonUtilsForLua::getPropById(equipId, name + std::to_string(i));
-        };
+        const auto field = [&](const char* name) { return fieldOf(equipId, name + std::to_string(i)); };
         const std::string name = field("show");
         if (name.empty()) continue;
         const std::string effect = splitString(field("para"), "|").front();
@@ -142,15 +138,15 @@ void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const RewardEntry& rewa
 }
 
 std::string LibaoCommonFunc::itemName(const ItemId& itemId) {
-    const std::string textId = field(itemId, "name");
+    const std::string textId = fieldOf(itemId, "name");
     if (textId.empty()) return {};
     const std::string name = getLang(textId);
-    return name.find("{0}") == std::string::npos ? name : getLang(textId, field(itemId, "para"));
+    return name.find("{0}") == std::string::npos ? name : getLang(textId, fieldOf(itemId, "para"));
 }
 
 std::string LibaoCommonFunc::goodsName(const ItemId& itemId) {
     const std::string name = itemName(itemId);
-    const double minutes = tonumber(field(itemId, "vanishTime"));
+    const double minutes = tonumber(fieldOf(itemId, "vanishTime"));
     return minutes > 0 ? name + validityText(static_cast<int>(minutes)) : name;
 }
 

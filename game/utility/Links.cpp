@@ -55,7 +55,7 @@ void followLink(const std::string& link) {
             return LuaController::openPopViewInLua({{"name", "StoreView"}});
         case HyperTypeLiBao:
             PopupViewController::removeAllPopupView();
-            return LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+            return packs().showLiBaoView("showGoldBuyPanel");
         case HyperTypeYueKa:
             PopupViewController::removeAllPopupView();
             openFull("MonthCardView");

@@ -67,7 +67,7 @@ std::shared_ptr<Lua_GoldAdCommonFirstView> Lua_GoldAdCommonFirstView::create() {
 
 Node* Lua_GoldAdCommonFirstView::addTo(Node& shop, Vec2 at) {
     constexpr int kOverThePacks = 2;
-    if (!LiBaoController::getInstance().firstPaySign || !isFunOpenByKey("daily_pay_first")) return nullptr;
+    if (!packs().firstPaySign || !isFunOpenByKey("daily_pay_first")) return nullptr;
     const auto badge = create();
     badge->setPosition(at);
     shop.addChild(badge, kOverThePacks);
@@ -129,7 +129,7 @@ void Lua_GoldAdCommonFirstView::showInfo(bool isShown) {
 
 float Lua_GoldAdCommonFirstView::addRewards() {
     float height = 0;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99036", "k1"), "|")) {
+    for (const std::string& entry : splitString(fieldOf("99036", "k1"), "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() < 2) continue;
         height += kRowGap;

@@ -74,8 +74,7 @@ std::vector<std::vector<RewardEntry>> LibaoCommonFunc::getGroupItemList(const Gi
 
 double LibaoCommonFunc::worthOf(const std::vector<RewardEntry>& items) {
     double worth = 0;
-    for (const RewardEntry& item : items)
-        worth += tonumber(CCCommonUtilsForLua::getPropById(item.id, "price")) * item.count.number();
+    for (const RewardEntry& item : items) worth += tonumber(fieldOf(item.id, "price")) * item.count.number();
     return worth;
 }
 

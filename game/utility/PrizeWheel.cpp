@@ -215,7 +215,7 @@ void PrizeWheel::describe(int slot) {
     if (!isShown) return;
     const std::string& item = prizes_[slot].itemId;
     CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(item),
-                                              getLang(CCCommonUtilsForLua::getPropById(item, "description")));
+                                              getLang(fieldOf(item, "description")));
 }
 
 bool PrizeWheel::onTouchBegan(float x, float y) {

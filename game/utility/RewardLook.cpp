@@ -52,7 +52,7 @@ std::shared_ptr<Sprite> RewardLook::draw(Node& place, const RewardSizes& sizes) 
 RewardLook itemLook(const RewardEntry& item) {
     if (item.id.empty()) return {};
     return {LibaoCommonFunc::itemName(item.id), CCCommonUtilsForLua::getIcon(item.id), sheetOf(item),
-            Value(CCCommonUtilsForLua::getPropById(item.id, "color")).integer()};
+            Value(fieldOf(item.id, "color")).integer()};
 }
 
 RewardLook recordLook(const RewardEntry& item) {

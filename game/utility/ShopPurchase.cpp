@@ -73,7 +73,7 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     if (!good) return;
     const Terms terms = termsOf_(*good);
     const std::string& item = good->m_item_id;
-    const std::string description = getLang(CCCommonUtilsForLua::getPropById(item, "description"));
+    const std::string description = getLang(fieldOf(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
         CCCommonUtilsForLua::getIcon(item), LibaoCommonFunc::itemName(item),
         terms.note.empty() ? description : description + "\n" + terms.note, static_cast<int>(terms.price), -1,

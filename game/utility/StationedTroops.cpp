@@ -16,8 +16,6 @@ namespace {
 
 constexpr float kCellHeight = 100;
 
-std::string fieldOf(const std::string& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
-
 /// A dragon, a hero or a kind of soldier among a player's troops.
 class YuanJunSoldierCell_lua : public Layer {
 public:

@@ -7,7 +7,7 @@
 
 std::string talentTreeField(const std::string& tree, const char* name) {
     const Dictionary lords = DBXMLManager::getGroupByKey("ab");
-    return lords.has(tree) ? lords.dictionary(tree).text(name) : CCCommonUtilsForLua::getPropById(tree, name);
+    return lords.has(tree) ? lords.dictionary(tree).text(name) : fieldOf(tree, name);
 }
 
 std::vector<PlannedTalent> plannedTalents(const std::string& tree) {
@@ -18,7 +18,7 @@ std::vector<PlannedTalent> plannedTalents(const std::string& tree) {
         const auto place = splitString(places[i], ";");
         if (place.size() < 2) continue;
         PlannedTalent talent{ids[i], Value(place[0]).integer(), Value(place[1]).integer(), {}};
-        for (const std::string& id : splitString(i < relations.size() ? relations[i] : "", ";")) {
+        for (const std::string& id : splitString(pieceAt(relations, i), ";")) {
             if (!id.empty()) talent.next.push_back(id);
         }
         talents.push_back(std::move(talent));

@@ -14,7 +14,7 @@
 namespace {
 
 /// What the game and the shop have agreed on.
-std::string setting(std::string_view field) { return CCCommonUtilsForLua::getPropById("web_shop", field); }
+std::string setting(std::string_view field) { return fieldOf("web_shop", field); }
 
 /// The digest's letters in the order that the shop expects: their places, counted from 0.
 std::string reordered(const std::string& digest) {

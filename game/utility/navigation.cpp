@@ -110,8 +110,7 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
         case 101: openDialog("ActivityThreeYearPopupView"); return;
         case 102: return goToItem(goItemId);
         case 103:
-            openDialog("NewFunTipsView", {getLang("169601"), "sijiaolou.png",
-                                          getLang(CCCommonUtilsForLua::getPropById("511000", "dialog"))});
+            openDialog("NewFunTipsView", {getLang("169601"), "sijiaolou.png", getLang(fieldOf("511000", "dialog"))});
             return;
         case 106: openFull("AllianceBossView"); return;
         case 107: openFull("AllianceDailyPublishView"); return;

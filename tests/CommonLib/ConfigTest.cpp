@@ -35,24 +35,22 @@ TEST_F(ConfigTest, SwitchesAreRememberedWhileTheLoginDataStands) {
         const bool same = isFunOpenByKey(name) == isFunOpenByKey(name);
         return same ? utils.count("isFunOpenByKey") - before : -1;
     };
-    auto& login = UiCompoentControoller::getInstance();
-
-    login.purge();
+    mainScreen().purge();
     EXPECT_EQ(asks("bank"), 2);
     functionOpenKeyInit();
-    login.setInitData();
+    mainScreen().setInitData();
     EXPECT_EQ(asks("bank"), 1);
     answer = false;
     EXPECT_TRUE(isFunOpenByKey("bank"));
     EXPECT_EQ(asks("off"), 1) << "false is an answer too";
     answer = Value();
     EXPECT_EQ(asks("unknown"), 2) << "no answer is not";
-    login.purge();
+    mainScreen().purge();
     EXPECT_FALSE(isFunOpenByKey("bank"));
     functionOpenKeyInit();
-    login.setInitData();
+    mainScreen().setInitData();
     EXPECT_FALSE(isFunOpenByKey("bank"));
-    login.purge();
+    mainScreen().purge();
 }
 
 TEST_F(ConfigTest, CurrentValuesMayStandInAColumnOfTheirOwn) {

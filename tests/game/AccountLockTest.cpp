@@ -50,7 +50,7 @@ TEST_F(AccountLockTest, StandsAtEachStartOfPlayUntilThePasswordIsGiven) {
     LocalHost::getInstance().closeAll();
     EXPECT_EQ(onTop(), "UserLockedView");
     // The main screen is built anew, but play has not begun anew.
-    AccountLock::getInstance().open();
+    accountLock().open();
     LocalHost::getInstance().fireEvent("push_ComponentEvent", Dictionary{{"type", 1}});
     EXPECT_EQ(onTop(), "");
 }

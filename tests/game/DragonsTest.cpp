@@ -76,14 +76,14 @@ TEST_F(DragonsTest, ALevelCostsWhatWasShown) {
         wait();
     }
     EXPECT_LT(host.player().gold(), gold);
-    EXPECT_EQ(DragonManager::getInstance().getUpgradeTipsFlag("dragon1"), true);
+    EXPECT_EQ(dragons().getUpgradeTipsFlag("dragon1"), true);
     const int held = scales.getCNT();
     DragonController::upgradeDragon("dragon1");
     DragonController::upgradeDragon("dragon1");
     wait();
     EXPECT_EQ(dragon("dragon1").getLevel(), 13);
     EXPECT_EQ(dragon("dragon1").getItemId(), "700113");
-    EXPECT_EQ(DragonManager::getInstance().getUpgradeTipsFlag("dragon1"), false);
+    EXPECT_EQ(dragons().getUpgradeTipsFlag("dragon1"), false);
     // 14 less a quarter, once.
     EXPECT_EQ(scales.getCNT(), held - 10);
     // All else that the reply tells is still there.
@@ -125,8 +125,7 @@ TEST_F(DragonsTest, ALongJourneyIsToldWithEachNewsOfIt) {
     });
     const Dictionary home{{"travelState", 2}, {"travelType", 3}, {"travelEndTime", 5000}};
     for (int i = 0; i < 2; ++i)
-        DragonManager::getInstance().refreshDragonInfo(
-            {{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
+        dragons().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
     EXPECT_EQ(told, 2);
 }
 
@@ -136,34 +135,32 @@ TEST_F(DragonsTest, TheActiveEggOpensWithTheSecondTap) {
         ++born;
         return Dictionary{{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 3}, {"useFlag", 1}};
     });
-    DragonManager& dragons = DragonManager::getInstance();
-    dragons.refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 2}, {"useFlag", 1}});
-    dragons.handleClickDragon();
+    dragons().refreshDragonInfo({{"uuid", "dragon1"}, {"itemId", "700112"}, {"dragonState", 2}, {"useFlag", 1}});
+    dragons().handleClickDragon();
     wait();
     EXPECT_EQ(born, 0);
-    dragons.handleClickDragon();
-    dragons.handleClickDragon();
+    dragons().handleClickDragon();
+    dragons().handleClickDragon();
     wait();
     EXPECT_EQ(born, 2) << "each tap asks until the answer";
 }
 
 TEST_F(DragonsTest, FriendshipAndTimeAllowWhatItDoes) {
-    DragonManager& dragons = DragonManager::getInstance();
     const double now = host.worldTime() * 1000;
     const auto can = [&](double friendship, const Array& ends) {
-        dragons.refreshDragonInfo({{"uuid", "dragon1"},
-                                   {"itemId", "700112"},
-                                   {"dragonState", 3},
-                                   {"friendly", friendship},
-                                   {"communicateInfo", Dictionary{{"endTimeArray", ends}}}});
-        return dragons.canCommunicate("dragon1", DragonIntimacyType::Chat);
+        dragons().refreshDragonInfo({{"uuid", "dragon1"},
+                                     {"itemId", "700112"},
+                                     {"dragonState", 3},
+                                     {"friendly", friendship},
+                                     {"communicateInfo", Dictionary{{"endTimeArray", ends}}}});
+        return dragons().canCommunicate("dragon1", DragonIntimacyType::Chat);
     };
     // A talk needs a tenth of 5000.
     EXPECT_FALSE(can(499, {}));
     EXPECT_TRUE(can(500, {}));
     EXPECT_FALSE(can(500, {Dictionary{{"commType", 1}, {"endTime", now + 5000}}}));
     EXPECT_TRUE(can(500, {Dictionary{{"commType", 1}, {"endTime", now - 5000}}}));
-    EXPECT_FALSE(dragons.canCommunicate("nobody", DragonIntimacyType::Greet));
+    EXPECT_FALSE(dragons().canCommunicate("nobody", DragonIntimacyType::Greet));
 }
 
 TEST_F(DragonsTest, TheNextPlayerHasHisOwn) {
@@ -178,14 +175,13 @@ TEST_F(DragonsTest, TheNextPlayerHasHisOwn) {
 TEST_F(DragonsTest, ATalentInUseCountsAfterALogin) {
     constexpr char kFire[] = "4906101";
     const double before = host.effectOfFeatures(DragonEffectNum::PowerEnhance);
-    DragonActiveSkillManager::getInstance().startRequestData();
+    dragonTalents().startRequestData();
     wait();
-    DragonActiveSkillManager::getInstance().startUseSkill(kFire);
+    dragonTalents().startUseSkill(kFire);
     wait();
     const double used = host.effectOfFeatures(DragonEffectNum::PowerEnhance);
     EXPECT_GT(used, before);
-    EXPECT_EQ(DragonActiveSkillManager::getInstance().getEffectValueByNum(DragonEffectNum::PowerEnhance),
-              used - before);
+    EXPECT_EQ(dragonTalents().getEffectValueByNum(DragonEffectNum::PowerEnhance), used - before);
     Game::getInstance().logInAgain();
     wait();
     EXPECT_EQ(host.effectOfFeatures(DragonEffectNum::PowerEnhance), used);
@@ -193,18 +189,17 @@ TEST_F(DragonsTest, ATalentInUseCountsAfterALogin) {
 
 TEST_F(DragonsTest, ARefusedMealIsNotEaten) {
     constexpr char kFire[] = "4906101", kSpark[] = "209631";
-    auto& talents = DragonActiveSkillManager::getInstance();
-    talents.startRequestData();
+    dragonTalents().startRequestData();
     wait();
     const double held = host.player().items(kSpark);
     host.server().refuse("dragonskill.eatitem", "dragon_busy");
-    talents.startFeedItem(kFire, 209631);
+    dragonTalents().startFeedItem(kFire, 209631);
     wait();
     EXPECT_EQ(host.player().items(kSpark), held);
 
-    talents.startFeedItem(kFire, 209631);
+    dragonTalents().startFeedItem(kFire, 209631);
     wait();
-    EXPECT_GT(talents.getDataById(kFire)->getCurExp(), 0);
+    EXPECT_GT(dragonTalents().getDataById(kFire)->getCurExp(), 0);
 }
 
 TEST_F(DragonsTest, WhatIsEatenAlreadyFeedsNoOther) {

@@ -10,7 +10,7 @@ class GiftPackTest : public testing::Test {
 protected:
     GiftPackTest() { host.start(false); }
     ~GiftPackTest() override {
-        LiBaoController::getInstance().purge();
+        packs().purge();
         host.stop();
     }
 
@@ -50,18 +50,17 @@ TEST_F(GiftPackTest, ACycleGoesOnAfterTheEnd) {
 }
 
 TEST_F(GiftPackTest, WritesItselfAsTheHostDoes) {
-    LiBaoController& packs = LiBaoController::getInstance();
-    packs.insertNewLibao({Dictionary{{"id", "9002"}, {"product_id", "gold_3"}, {"gold_doller", "4000"}},
-                          Dictionary{{"id", "a"},
-                                     {"type", "3"},
-                                     {"product_id", "gold_3"},
-                                     {"gold_doller", 5000},
-                                     {"item", "1;2"},
-                                     {"end", 2500}},
-                          Dictionary{{"id", "b"}, {"product_id", "gold_4"}, {"gold_doller", 5000}}});
-    EXPECT_EQ(packs.getItemStringById("a"), "a,3,5000,,,,1;2,,0,,gold_3,,2.5,0,0,0,0,0,1,,0,bindGuide,,0,1,5000");
-    EXPECT_TRUE(packs.getItemStringById("b")->ends_with(",0"));
-    EXPECT_EQ(packs.getItemStringById("c"), std::nullopt);
+    packs().insertNewLibao({Dictionary{{"id", "9002"}, {"product_id", "gold_3"}, {"gold_doller", "4000"}},
+                            Dictionary{{"id", "a"},
+                                       {"type", "3"},
+                                       {"product_id", "gold_3"},
+                                       {"gold_doller", 5000},
+                                       {"item", "1;2"},
+                                       {"end", 2500}},
+                            Dictionary{{"id", "b"}, {"product_id", "gold_4"}, {"gold_doller", 5000}}});
+    EXPECT_EQ(packs().getItemStringById("a"), "a,3,5000,,,,1;2,,0,,gold_3,,2.5,0,0,0,0,0,1,,0,bindGuide,,0,1,5000");
+    EXPECT_TRUE(packs().getItemStringById("b")->ends_with(",0"));
+    EXPECT_EQ(packs().getItemStringById("c"), std::nullopt);
 }
 
 TEST_F(GiftPackTest, ListsWhatIsForSaleNow) {
@@ -70,17 +69,16 @@ TEST_F(GiftPackTest, ListsWhatIsForSaleNow) {
         return Dictionary{{"id", id},   {"type", type},     {"popup", 1},          {"show_type", "3"},
                           {"end", end}, {"bought", bought}, {"popup_image", image}};
     };
-    LiBaoController& packs = LiBaoController::getInstance();
-    packs.insertNewLibao({pack("a", "1", 200000, "x", "1"), pack("b", "1", 200000, "hide"), pack("c", "1", 50000, "x"),
-                          pack("d", "1", 200000, "x"), pack("e", "3", 200000, "close"), pack("f", "3", 200000, "hide"),
-                          pack("g", "5", 50000, "close", "1")});
+    packs().insertNewLibao({pack("a", "1", 200000, "x", "1"), pack("b", "1", 200000, "hide"),
+                            pack("c", "1", 50000, "x"), pack("d", "1", 200000, "x"), pack("e", "3", 200000, "close"),
+                            pack("f", "3", 200000, "hide"), pack("g", "5", 50000, "close", "1")});
     for (const auto& [type, id] : {std::pair{"1", "d"}, {"3", "f"}, {"5", "g"}}) {
-        const GiftPacks list = packs.getGoldExchangeFromListByType(type);
+        const GiftPacks list = packs().getGoldExchangeFromListByType(type);
         ASSERT_EQ(list.size(), 1U) << type;
         EXPECT_EQ(list.front()->id, id);
     }
-    EXPECT_EQ(packs.getGoldExchangeItemIdByShowType("3")->id, "b");
-    EXPECT_EQ(packs.getGoldExchangeItemIdByShowType("4"), nullptr);
+    EXPECT_EQ(packs().getGoldExchangeItemIdByShowType("3")->id, "b");
+    EXPECT_EQ(packs().getGoldExchangeItemIdByShowType("4"), nullptr);
 }
 
 TEST_F(GiftPackTest, ListsItsContentsWithTheBestOnTop) {

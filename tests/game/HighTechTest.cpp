@@ -10,20 +10,19 @@ TEST(HighTech, TellsHowFarTheRunningResearchIsAndWhatANextLevelWaitsFor) {
     files::setDataPath("data");
     Game::getInstance().start({}, true);
     Game::getInstance().wait(1);
-    HighTechController& controller = HighTechController::getInstance();
-    EXPECT_EQ(controller.getCurResearchingPro(), 1) << "nothing runs";
+    EXPECT_EQ(sciences().getCurResearchingPro(), 1) << "nothing runs";
 
-    const HighTechData& mortar = *controller.getScienceDataById(772112);
+    const HighTechData& mortar = *sciences().getScienceDataById(772112);
     ASSERT_TRUE(mortar.isAllConditionOK());
     EXPECT_GT(mortar.getNextPowerBuff(), 0);
-    ASSERT_TRUE(controller.startResearchHightech(mortar.getId()));
+    ASSERT_TRUE(sciences().startResearchHightech(mortar.getId()));
     Game::getInstance().wait(38);
-    EXPECT_NEAR(controller.getCurResearchingPro(), 0.5, 0.05);
+    EXPECT_NEAR(sciences().getCurResearchingPro(), 0.5, 0.05);
 
     // What is no requirement is no hindrance.
-    for (const auto& [id, research] : controller.getHighTechInfo()) {
+    for (const auto& [id, research] : sciences().getHighTechInfo()) {
         for (const auto& [needed, level] : research.getUpScienceCondition())
-            EXPECT_EQ(research.isThisScienceOk(needed), controller.isHaveScienceByScienceIdLevel(needed, level)) << id;
+            EXPECT_EQ(research.isThisScienceOk(needed), sciences().isHaveScienceByScienceIdLevel(needed, level)) << id;
         EXPECT_TRUE(research.isThisScienceOk(id));
     }
 

@@ -43,7 +43,7 @@ protected:
     Node* find(std::string_view name) const { return host.hudLayer()->findByName(name); }
     bool isShown(std::string_view name) const { return find(name) && find(name)->isShown(); }
     static std::shared_ptr<UiCompoentLuaLayer> layer() {
-        return std::dynamic_pointer_cast<UiCompoentLuaLayer>(UiCompoentControoller::getInstance().getCompoentLayer());
+        return std::dynamic_pointer_cast<UiCompoentLuaLayer>(mainScreen().getCompoentLayer());
     }
     static void notify(std::string_view name, const Value& object = {}) {
         CCSafeNotificationCenter::postNotification(Notification::fromOutside(name), object);
@@ -85,16 +85,15 @@ TEST_F(HudTest, AHundredLoginsLeaveNothingBehind) {
 }
 
 TEST_F(HudTest, APurgeForgetsTheLayerAndTheNextOneTakesItsPlace) {
-    UiCompoentControoller& controller = UiCompoentControoller::getInstance();
-    const auto old = controller.getCompoentLayer();
+    const auto old = mainScreen().getCompoentLayer();
     host.fireEvent("purge_controller");
-    EXPECT_FALSE(controller.getCompoentLayer());
-    EXPECT_FALSE(controller.checkHasInitData());
+    EXPECT_FALSE(mainScreen().getCompoentLayer());
+    EXPECT_FALSE(mainScreen().checkHasInitData());
     EXPECT_TRUE(old->isRunning());
     Game::getInstance().logInAgain();
     EXPECT_FALSE(old->isRunning());
-    ASSERT_TRUE(controller.getCompoentLayer());
-    EXPECT_NE(controller.getCompoentLayer(), old);
+    ASSERT_TRUE(mainScreen().getCompoentLayer());
+    EXPECT_NE(mainScreen().getCompoentLayer(), old);
 }
 
 TEST_F(HudTest, EntriesNeverShareAPlace) {

@@ -34,21 +34,19 @@ protected:
 }  // namespace
 
 TEST_F(NextPlayerTest, FindsNothingOfTheOneBefore) {
-    const HeroManager& heroes = HeroManager::getInstance();
-    NewUserQuestController& carnival = NewUserQuestController::getInstance();
-    BlogManager& blog = BlogManager::getInstance();
-    carnival.parsePushTask({{"updateTasks", Array{Dictionary{{"taskId", "3161"}, {"status", 2}}}}, {"finalScore", 3}});
-    blog.createTime = 1;
-    ASSERT_TRUE(heroes.getBuyCounts("53505"));
-    ASSERT_FALSE(heroes.getDataConfig().empty());
-    ASSERT_GT(carnival.getRewardQuestCount(), 0);
+    carnival().parsePushTask(
+        {{"updateTasks", Array{Dictionary{{"taskId", "3161"}, {"status", 2}}}}, {"finalScore", 3}});
+    blog().createTime = 1;
+    ASSERT_TRUE(heroes().getBuyCounts("53505"));
+    ASSERT_FALSE(heroes().getDataConfig().empty());
+    ASSERT_GT(carnival().getRewardQuestCount(), 0);
 
     host.fireEvent("purge_controller");
-    EXPECT_FALSE(heroes.getBuyCounts("53505"));
-    EXPECT_FALSE(heroes.getDataConfig().empty()) << "the prices are the game's";
-    EXPECT_TRUE(blog.createTime) << "the news are the kingdom's";
-    EXPECT_EQ(carnival.finalScore, 0);
-    EXPECT_EQ(carnival.getTaskState("3161"), CarnivalTask::Unknown) << "progress went into the configuration";
+    EXPECT_FALSE(heroes().getBuyCounts("53505"));
+    EXPECT_FALSE(heroes().getDataConfig().empty()) << "the prices are the game's";
+    EXPECT_TRUE(blog().createTime) << "the news are the kingdom's";
+    EXPECT_EQ(carnival().finalScore, 0);
+    EXPECT_EQ(carnival().getTaskState("3161"), CarnivalTask::Unknown) << "progress went into the configuration";
 }
 
 TEST_F(NextPlayerTest, AScreenMayStayOpenOverAnotherLogin) {

@@ -20,15 +20,14 @@ protected:
                              "particle": {"parPosX": 12, "parPosY": "7", "parName": ["Star_1", "../Star_2"]}})");
     }
     ~PackIconTest() override {
-        LiBaoController::getInstance().purge();
+        packs().purge();
         files::setWritablePath(writable_);
         std::filesystem::remove_all(root_);
     }
 
     /// The layer of its art.
     static Node* artOf(const std::string& image) {
-        LiBaoController::getInstance().insertNewLibao(
-            {Dictionary{{"id", "1"}, {"type", "3"}, {"para4", "1"}, {"popup_image", image}}});
+        packs().insertNewLibao({Dictionary{{"id", "1"}, {"type", "3"}, {"para4", "1"}, {"popup_image", image}}});
         icon_ = LibaoExchangeCommonIcon::create();
         return icon_ ? icon_->findByName("m_ani1Layer") : nullptr;
     }

@@ -81,9 +81,9 @@ TEST_F(LocalHostTest, TextsConfigurationAndSwitches) {
     host.setConfig({{"a", Dictionary{{"5", Dictionary{{"name", 7}, {"k1", 2}}}}},
                     {"b", Dictionary{{"5", Dictionary{{"k2", "x"}}}}}});
     host.setConfig({{"a", Dictionary{{"5", Dictionary{{"k1", 3}}}}}});
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k1"), "3");
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(5, "k2"), "x");
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(6, "k2"), "");
+    EXPECT_EQ(fieldOf(5, "k1"), "3");
+    EXPECT_EQ(fieldOf(5, "k2"), "x");
+    EXPECT_EQ(fieldOf(6, "k2"), "");
     EXPECT_EQ(CCCommonUtilsForLua::getNameById(5), "Name");
     EXPECT_FALSE(object("DBXMLManager").call("getGroupByKey", "c"));
     EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("bank"));
@@ -238,7 +238,7 @@ TEST_F(LocalHostTest, ItStartsAgainWithoutTheFormerState) {
     EXPECT_FALSE(CCCommonUtilsForLua::isFunOpenByKey("a_switch"));
     start(false);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 0);
-    EXPECT_EQ(CCCommonUtilsForLua::getPropById(200021, "name"), "");
+    EXPECT_EQ(fieldOf(200021, "name"), "");
 }
 
 /// A package's code runs only when the package is the one that the server announced.

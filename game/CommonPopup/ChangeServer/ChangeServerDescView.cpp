@@ -57,8 +57,8 @@ private:
                 ui->m_head_pic->addChild(picture);
             }
         }
-        const std::string days = CCCommonUtilsForLua::getPropById(kRules, "k1");
-        const std::string level = CCCommonUtilsForLua::getPropById(kRules, "k2");
+        const std::string days = fieldOf(kRules, "k1");
+        const std::string level = fieldOf(kRules, "k2");
         ui->m_ruleLabel->setString(getLang("153552", level, days));
         showScrolled(*ui->m_ruleList, *ui->m_ruleLabel);
         CCCommonUtilsForLua::createGoodsIcon(kTransferItem, ui->m_iconNode, kIcon);

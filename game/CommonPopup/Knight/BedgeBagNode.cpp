@@ -83,7 +83,7 @@ std::shared_ptr<Sprite> createBadgeIcon(int badge, float size) {
 }
 
 int BadgeBench::target(int badge) const {
-    return Value(CCCommonUtilsForLua::getPropById(std::to_string(badge), composes ? "para2" : "para3")).integer();
+    return Value(fieldOf(std::to_string(badge), composes ? "para2" : "para3")).integer();
 }
 
 std::string BadgeBench::refusal(int badge, bool isChosen) const {

@@ -17,7 +17,7 @@ public:
         auto view = std::make_shared<BedgeInfoPop>();
         if (!qiandaoTips_lua_ui::create(*view)) return nullptr;
         const int held = item.getCNT();
-        if (const auto picture = createBadge(itemId, BadgeLook::Item)) view->ui->m_picNode->addChild(picture);
+        view->ui->m_picNode->addChild(createBadge(itemId, BadgeLook::Item));
         view->ui->m_nameLabel->setString(item.getName() + (held > 1 ? "   X" + std::to_string(held) : ""));
         view->ui->m_desLabel->setString(getLang(item.des()));
         view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);

@@ -177,7 +177,7 @@ void KnightTitileView::showSlot(Slot& slot, std::size_t number, std::size_t coun
     constexpr float kBlink = 0.5f, kFrame = 90;
     const NodePtr arc = Node::create();
     arc->setPosition(onArc(number, count));
-    if (const auto picture = createBadge(slot.badge, BadgeLook::Worn)) arc->addChild(picture);
+    arc->addChild(createBadge(slot.badge, BadgeLook::Worn));
     arc->setVisible(isWorn());
     slot.arc = arc.get();
     ui->m_arcNode->addChild(arc);

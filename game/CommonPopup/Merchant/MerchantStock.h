@@ -59,3 +59,5 @@ private:
     bool isHotStore_ = false;
     bool isKnown_ = false;
 };
+
+inline MerchantStock& merchantStock() { return MerchantStock::getInstance(); }

@@ -20,7 +20,7 @@ constexpr int kGoodColor = 3;
 
 void askToBuy(const MerchantOffer& offer, Notification agreed) {
     SoundController::playEffects("ui_confirm");
-    MerchantStock::getInstance().askToBuy(offer, agreed);
+    merchantStock().askToBuy(offer, agreed);
 }
 
 class NewMerchantSmallCell : public Layer {
@@ -96,7 +96,7 @@ void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer) {
 
 /// When a new offer has turned up.
 void NewMerchantCell::showHighlight() {
-    const auto& best = MerchantStock::getInstance().best();
+    const auto& best = merchantStock().best();
     const bool isGood = offer_->color >= kGoodColor, isBest = best && best->holdsWhat(*offer_);
     ui->m_superNode->setVisible(isGood);
     ui->m_rewardNode->setVisible(isGood);

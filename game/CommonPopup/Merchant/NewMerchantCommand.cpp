@@ -17,7 +17,7 @@ namespace {
 
 void takeList(const Dictionary& reply, Notification told) {
     MerchantTools::retMerchantItems(reply);
-    MerchantStock::getInstance().takeList(reply);
+    merchantStock().takeList(reply);
     takeGold(reply, "remainGold");
     CCSafeNotificationCenter::postNotification(told, reply);
 }
@@ -71,7 +71,7 @@ void NewMerchantV2BuyCmd::onReply(const Dictionary& reply) {
     if (reply.has("remainCrystal")) GlobalData::setLongJing(reply.number("remainCrystal"));
     if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
     CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
-    MerchantStock::getInstance().replace(offer_, reply);
+    merchantStock().replace(offer_, reply);
     CCSafeNotificationCenter::postNotification(kMerchantBought, reply);
     takeGoods();
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);

@@ -41,8 +41,6 @@ private:
 
 const ScreenRows screens{{"NewMerchantView", creates<&NewMerchantView::create>, {}, Shown::Full}};
 
-MerchantStock& stock() { return MerchantStock::getInstance(); }
-
 std::shared_ptr<NewMerchantView> NewMerchantView::create() {
     auto view = std::make_shared<NewMerchantView>();
     if (!NewMerchantView_ui::create(*view)) return nullptr;
@@ -53,8 +51,8 @@ std::shared_ptr<NewMerchantView> NewMerchantView::create() {
     const Label& title = *view->ui->m_timeTitleText;
     view->ui->m_timeLeftText->setPositionX(title.getPositionX() + title.getContentSize().width + kGap);
     // What lay there the last time is not shown.
-    stock().purge();
-    stock().askAnew();
+    merchantStock().purge();
+    merchantStock().askAnew();
     return view;
 }
 
@@ -72,8 +70,8 @@ void NewMerchantView::onEnter() {
 
 void NewMerchantView::onRefreshClick() {
     // Nothing is paid before its price is known.
-    if (!stock().isKnown()) return stock().askAnew();
-    if (canPay(stock().refreshCost())) stock().refresh(stock().isHotStoreOpen());
+    if (!merchantStock().isKnown()) return merchantStock().askAnew();
+    if (canPay(merchantStock().refreshCost())) merchantStock().refresh(merchantStock().isHotStoreOpen());
 }
 
 void NewMerchantView::onCellBuy(const Value& agreed) {
@@ -81,40 +79,40 @@ void NewMerchantView::onCellBuy(const Value& agreed) {
     if (!offer || !canPay(offer->price, offer->priceType)) return;
     // Before it is sent: a host may answer at once.
     waiting_.show(ui->node_waitInterface);
-    stock().buy(*offer);
+    merchantStock().buy(*offer);
 }
 
 /// The clocks run from the first answer on.
 void NewMerchantView::update() {
-    if (!stock().isKnown()) return;
+    if (!merchantStock().isKnown()) return;
     if (restock_ <= getTimeStamp()) {
         GlobalData::moveResetOn();
         restock_ = GlobalData::endOfDay();
-        stock().askAnew();
+        merchantStock().askAnew();
     }
     MerchantHead(*ui).showTime();
-    ui->m_activityTimeLeftText->setVisible(stock().isHotStoreOpen());
-    ui->m_activityTimeLeftText->setString(getLang("176014") + format_time(stock().secondsOfHotStore()));
+    ui->m_activityTimeLeftText->setVisible(merchantStock().isHotStoreOpen());
+    ui->m_activityTimeLeftText->setString(getLang("176014") + format_time(merchantStock().secondsOfHotStore()));
 }
 
 /// A purchase of an earlier visit may be answered before the list.
 void NewMerchantView::refreshView() {
-    if (!stock().isKnown()) return;
+    if (!merchantStock().isKnown()) return;
     constexpr float kBest = 90;
-    const auto& best = stock().best();
+    const auto& best = merchantStock().best();
     const MerchantHead head(*ui);
     head.showBest(best, best ? "x" + CC_ITOA(best->itemNum) : "", kBest);
     if (best) best->showTip(*ui->m_picNode1);
-    head.showRefresh(stock().refreshCost() > 0 ? CC_CMDITOA(stock().refreshCost()) : "");
+    head.showRefresh(merchantStock().refreshCost() > 0 ? CC_CMDITOA(merchantStock().refreshCost()) : "");
     update();
-    const bool isHotStore = stock().isHotStore();
+    const bool isHotStore = merchantStock().isHotStore();
     ui->m_originList->setVisible(!isHotStore);
     ui->m_newInfoList->setVisible(isHotStore);
-    if (!isHotStore) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, stock().offers());
+    if (!isHotStore) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, merchantStock().offers());
 
     constexpr int kKinds = 4;
     std::vector<std::vector<MerchantStock::OfferPtr>> kinds(kKinds);
-    for (const auto& offer : stock().offers()) {
+    for (const auto& offer : merchantStock().offers()) {
         if (offer->kind < 0) continue;
         const int kind = offer->kind >= 1 && offer->kind <= kKinds ? offer->kind : kKinds;
         kinds[kind - 1].push_back(offer);

@@ -98,9 +98,8 @@ std::array<Glory6Introduce4::Slot, 4> Glory6Introduce4::slots() const {
 
 /// A row with fewer skills leaves the last slots empty.
 void Glory6Introduce4::readSkills() {
-    const auto icons = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(armyId_, "featureicon"), ";");
-    const auto texts =
-        CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(armyId_, "featuredescription"), "|");
+    const auto icons = CCCommonUtilsForLua::splitString(fieldOf(armyId_, "featureicon"), ";");
+    const auto texts = CCCommonUtilsForLua::splitString(fieldOf(armyId_, "featuredescription"), "|");
     for (std::size_t i = 0; i < std::min({skillInfos_.size(), icons.size(), texts.size()}); ++i) {
         const auto parts = CCCommonUtilsForLua::splitString(texts[i], ";");
         if (parts.size() >= 2) skillInfos_[i] = {icons[i] + ".png", parts[0], parts[1]};

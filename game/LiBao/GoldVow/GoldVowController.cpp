@@ -21,7 +21,7 @@ public:
     getGoldVowWishCmd() : LuaCommandBase("newcomer.wish") {}
 
 protected:
-    void onReply(const Dictionary& reply) override { GoldVowController::getInstance().getWishDataCallBack(reply); }
+    void onReply(const Dictionary& reply) override { goldVow().getWishDataCallBack(reply); }
 };
 
 std::optional<int> GoldVowController::Vow::nextCost() const {

@@ -49,3 +49,5 @@ private:
 
     std::optional<Vow> data_;
 };
+
+inline GoldVowController& goldVow() { return GoldVowController::getInstance(); }

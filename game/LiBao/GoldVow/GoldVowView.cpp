@@ -22,8 +22,6 @@
 
 namespace {
 
-GoldVowController& controller() { return GoldVowController::getInstance(); }
-
 /// Without a wish left, the fountain's own screen leaves the last word to the server; in the welfare center it rests.
 enum class Place : std::uint8_t { OwnScreen, WelfareCenter };
 
@@ -62,7 +60,7 @@ const ScreenRows screens{
     {"GoldVowView", &createScreen, {}, Shown::Full, "m_investButton: a refusal holds until the page is opened again"}};
 
 std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
-    if (!controller().getDataInfo()) return nullptr;
+    if (!goldVow().getDataInfo()) return nullptr;
     auto view = std::make_shared<GoldVowView>();
     view->place_ = place;
     const std::array sheets = place == Place::OwnScreen ? std::array{500, 7} : std::array{11, 305};
@@ -93,7 +91,7 @@ void GoldVowView::onEnter() {
 }
 
 void GoldVowView::initViewData() {
-    const auto& vow = controller().getDataInfo();
+    const auto& vow = goldVow().getDataInfo();
     // The player may be gone while his fountain is still shown.
     ui->nodeccb->setVisible(vow.has_value());
     if (!vow) return;
@@ -113,12 +111,12 @@ void GoldVowView::initViewData() {
 
 /// The server alone decides about a wish after the end.
 bool GoldVowView::canWish() const {
-    const auto& vow = controller().getDataInfo();
+    const auto& vow = goldVow().getDataInfo();
     return vow && vow->nextCost() && (vow->remain > 0 || place_ == Place::OwnScreen);
 }
 
 void GoldVowView::update() {
-    const auto& vow = controller().getDataInfo();
+    const auto& vow = goldVow().getDataInfo();
     if (!vow) return initViewData();
     const double left = vow->endTime - getTimeStamp();
     ui->m_timeLabel->setString(getLang(left > 0 ? "108659" : "9401191"));
@@ -126,10 +124,10 @@ void GoldVowView::update() {
 }
 
 void GoldVowView::oninvestButtonClick() {
-    const auto& vow = controller().getDataInfo();
+    const auto& vow = goldVow().getDataInfo();
     if (!canWish() || !hasGold(*vow->nextCost())) return;
     ui->m_investButton->setEnabled(false);
-    if (!controller().getWishData()) ui->m_investButton->setEnabled(true);
+    if (!goldVow().getWishData()) ui->m_investButton->setEnabled(true);
 }
 
 // --- What came back
@@ -137,7 +135,7 @@ void GoldVowView::oninvestButtonClick() {
 void GoldVowView::onGetWishResult() {
     initViewData();
     if (place_ == Place::WelfareCenter) tellWelfareTips("integrateGoldVow");
-    const auto& vow = controller().getDataInfo();
+    const auto& vow = goldVow().getDataInfo();
     if (!vow || !vow->addGold) return;
     ui->m_animNode->removeAllChildren();
     playReturn();

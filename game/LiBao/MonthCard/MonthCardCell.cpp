@@ -16,12 +16,6 @@
 #include "host/GameClock.h"
 #include "host/LuaController.h"
 
-namespace {
-
-MonthCardController& cards() { return MonthCardController::getInstance(); }
-
-}  // namespace
-
 std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form) {
     auto cell = std::make_shared<MonthCardCell>();
     if (form == Form::Center) {
@@ -71,8 +65,8 @@ void MonthCardCell::update() {
         return;
     }
     ui->m_lblTitleRemain->setString(getLang("101024") + ":" + std::to_string(card.daysLeft()));
-    if (card.mAccepted && getTimeStamp() >= cards().getTomorrowTime()) cards().resetAllMonthCardLIst();
-    const double left = card.mAccepted ? cards().getTomorrowTime() - getTimeStamp() : 0;
+    if (card.mAccepted && getTimeStamp() >= monthCards().getTomorrowTime()) monthCards().resetAllMonthCardLIst();
+    const double left = card.mAccepted ? monthCards().getTomorrowTime() - getTimeStamp() : 0;
     ui->timeSign->setVisible(card.mAccepted);
     ui->m_lblTime->setString(card.mAccepted ? format_time(std::ceil(left)) : getLang("107516"));
     ui->m_btnReward->setEnabled(!card.mAccepted);
@@ -82,7 +76,7 @@ void MonthCardCell::onClickReward() {
     const MonthCardInfo& card = *shown().monthData;
     if (!card.canReward() || card.mAccepted) return;
     ui->m_btnReward->setEnabled(false);
-    cards().getMonthcardReward(card.mItemId);
+    monthCards().getMonthcardReward(card.mItemId);
     log("monthly_pack");
 }
 
@@ -92,8 +86,8 @@ void MonthCardCell::onClickBuy() {
         openDetails();
         return;
     }
-    if (!LiBaoController::getInstance().isAsShown(group_.data.back().goldItem, *this)) return update();
-    LiBaoController::getInstance().callPayment(card.mItemId, LiBaoController::kMonthlyCard);
+    if (!packs().isAsShown(group_.data.back().goldItem, *this)) return update();
+    packs().callPayment(card.mItemId, LiBaoController::kMonthlyCard);
     log("monthly_pack_buy");
 }
 

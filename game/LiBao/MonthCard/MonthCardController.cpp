@@ -22,30 +22,22 @@
 
 namespace {
 
-MonthCardController& cards() { return MonthCardController::getInstance(); }
-
 class MonthCardRewardCommand : public LuaCommandBase {
 public:
     explicit MonthCardRewardCommand(const std::string& itemId)
-        : LuaCommandBase("mCard.reward"), dayEnd_(cards().getTomorrowTime()) {
+        : LuaCommandBase("mCard.reward"), dayEnd_(monthCards().getTomorrowTime()) {
         putParam("itemId", itemId);
     }
 
 protected:
     void onReply(const Dictionary& params) override {
         if (params.has("reward")) createTableFlyReward(params.array("reward"));
-        cards().onClaimed(getData().text("itemId"), dayEnd_);
+        monthCards().onClaimed(getData().text("itemId"), dayEnd_);
     }
 
 private:
     double dayEnd_;
 };
-
-/// Those to collect from first, then those for sale.
-int rankOf(const MonthCardGroup& group) {
-    if (!group.canReward) return 1;
-    return group.mAccepted ? 0 : 2;
-}
 
 /// While a card of several pays, only that one is shown. What wasn't collected today goes first.
 void choose(MonthCardGroup& group) {
@@ -78,7 +70,7 @@ void MonthCardController::monthCardOrders(std::string_view order, const Value& d
     } else if (order == "updateBuyCard") {
         if (const MonthCardPtr card = getCard(data.text())) card->buyCard();
     } else if (order == "checkGrowthState") {
-        GrowthFundController::getInstance().onPayFinished(data.text());
+        growthFund().onPayFinished(data.text());
     }
 }
 
@@ -106,10 +98,18 @@ MonthCardPtr MonthCardController::getCard(const std::string& itemId) {
     return valueIn(list, itemId);
 }
 
+void MonthCardController::sortCards(std::vector<MonthCardGroup>& list) {
+    const auto rank = [](const MonthCardGroup& row) { return !row.canReward ? 1 : row.mAccepted ? 0 : 2; };
+    std::stable_sort(list.begin(), list.end(), [&](const MonthCardGroup& a, const MonthCardGroup& b) {
+        if (rank(a) != rank(b)) return rank(a) > rank(b);
+        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
+    });
+}
+
 std::vector<MonthCardGroup> MonthCardController::getGroupMonthCardList() {
     std::map<std::string, MonthCardGroup> groups;
     for (const auto& [id, card] : getMonthCardList()) {
-        const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(id);
+        const GiftPackPtr pack = packs().getGoldExchangeItemById(id);
         if (pack && pack->type == GiftPack::kMonthlyCard) groups[pack->group].data.push_back({card, pack});
     }
     std::vector<MonthCardGroup> list;
@@ -117,10 +117,7 @@ std::vector<MonthCardGroup> MonthCardController::getGroupMonthCardList() {
         choose(group);
         list.push_back(std::move(group));
     }
-    std::stable_sort(list.begin(), list.end(), [](const MonthCardGroup& a, const MonthCardGroup& b) {
-        if (rankOf(a) != rankOf(b)) return rankOf(a) > rankOf(b);
-        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
-    });
+    sortCards(list);
     // The icon counts by this list, too.
     if (!std::exchange(isTellingIcon_, true)) {
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_FAST);
@@ -165,7 +162,7 @@ void MonthCardController::syncMonthCardData(const std::string& itemId, std::stri
 }
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {
-    if (!LiBaoController::getInstance().beginPayment(itemId)) return false;
+    if (!packs().beginPayment(itemId)) return false;
     if (option != LibaoCommonFunc::getGroupIndexById(itemId)) LibaoCommonFunc::setGroupIndexById(itemId, option);
     const int counted = option - 1;  // the host counts from 0
     LuaController::callPayment(itemId, counted);

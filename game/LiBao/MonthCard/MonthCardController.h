@@ -21,8 +21,9 @@ public:
     /// By item id; subscriptions too.
     const std::map<std::string, MonthCardPtr>& getMonthCardList();
     MonthCardPtr getCard(const std::string& itemId);
-    /// Those to collect from come first, those collected today last.
     std::vector<MonthCardGroup> getGroupMonthCardList();
+    /// Those to collect from come first, then those for sale; those collected today come last.
+    static void sortCards(std::vector<MonthCardGroup>& list);
 
     /// The next daily reset, on the clock of `getTimeStamp`.
     double getTomorrowTime();
@@ -48,3 +49,5 @@ private:
     double tomorrowTime_ = 0;
     bool isTellingIcon_ = false;
 };
+
+inline MonthCardController& monthCards() { return MonthCardController::getInstance(); }

@@ -36,8 +36,8 @@ private:
 };
 
 std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std::string& itemId, bool isForSale) {
-    const MonthCardPtr card = MonthCardController::getInstance().getCard(itemId);
-    GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(itemId);
+    const MonthCardPtr card = monthCards().getCard(itemId);
+    GiftPackPtr pack = packs().getGoldExchangeItemById(itemId);
     if (!card || !card->options || !pack) return nullptr;
     auto view = std::make_shared<MonthCardGroupListView>();
     if (!lua_LibaoGroupMoreListView_ui::create(*view)) return nullptr;
@@ -73,7 +73,7 @@ void MonthCardGroupListView::showPrice() {
 }
 
 void MonthCardGroupListView::onClickCostBtn() {
-    if (!LiBaoController::getInstance().isAsShown(pack_, *this)) return showPrice();
+    if (!packs().isAsShown(pack_, *this)) return showPrice();
     if (MonthCardController::buyWithOption(pack_->id, options_->selected())) closeSelf();
 }
 

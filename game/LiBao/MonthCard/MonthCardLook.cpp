@@ -17,7 +17,7 @@ namespace {
 constexpr char kGold[] = "1";
 
 std::string pictureOf(const std::string& gift) {
-    const std::string icon = gift == kGold ? "UI_Glod_Coin" : CCCommonUtilsForLua::getPropById(gift, "icon");
+    const std::string icon = gift == kGold ? "UI_Glod_Coin" : fieldOf(gift, "icon");
     return icon.find(".png") == std::string::npos ? icon + ".png" : icon;
 }
 

@@ -26,7 +26,6 @@ public:
     void onClickBtn2() { tabChange(2); }
     void onClickBtn3() { tabChange(3); }
     void onBuyButtonClick();
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<MonthCardShowView_ui> ui;
 
@@ -50,7 +49,7 @@ private:
 };
 
 std::shared_ptr<MonthCardShowView> MonthCardShowView::create(const std::string& itemId) {
-    for (MonthCardGroup& group : MonthCardController::getInstance().getGroupMonthCardList()) {
+    for (MonthCardGroup& group : monthCards().getGroupMonthCardList()) {
         const bool holdsCard = std::any_of(group.data.begin(), group.data.end(), [&](const MonthCardEntry& entry) {
             return entry.monthData->mItemId == itemId;
         });
@@ -145,9 +144,8 @@ void MonthCardShowView::showPrice() {
 }
 
 void MonthCardShowView::onBuyButtonClick() {
-    LiBaoController& packs = LiBaoController::getInstance();
-    if (!packs.isAsShown(pack(), *this)) return showPrice();
-    if (!options_) packs.callPayment(pack()->id, LiBaoController::kMonthlyCard);
+    if (!packs().isAsShown(pack(), *this)) return showPrice();
+    if (!options_) packs().callPayment(pack()->id, LiBaoController::kMonthlyCard);
     else if (MonthCardController::buyWithOption(pack()->id, options_->selected())) closeSelf();
 }
 

@@ -27,18 +27,14 @@ namespace {
 /// The list in the welfare center moves.
 constexpr Notification kMonthCardsScrolled{"MONTHCARD_POST_LIBAO_SHOW"};
 
-/// Each card by itself: those to collect from first, those collected today last.
+/// Each card by itself.
 std::vector<MonthCardGroup> singleCards() {
     std::vector<MonthCardGroup> list;
-    for (const GiftPackPtr& pack : LiBaoController::getInstance().getExchangeItemByType(GiftPack::kMonthlyCard)) {
-        if (const MonthCardPtr card = MonthCardController::getInstance().getCard(pack->id))
+    for (const GiftPackPtr& pack : packs().getExchangeItemByType(GiftPack::kMonthlyCard)) {
+        if (const MonthCardPtr card = monthCards().getCard(pack->id))
             list.push_back({{{card, pack}}, card->canReward(), card->mAccepted});
     }
-    const auto rank = [](const MonthCardGroup& row) { return !row.canReward ? 1 : row.mAccepted ? 0 : 2; };
-    std::stable_sort(list.begin(), list.end(), [&](const MonthCardGroup& a, const MonthCardGroup& b) {
-        if (rank(a) != rank(b)) return rank(a) > rank(b);
-        return a.data.front().goldItem->m_sortorder > b.data.front().goldItem->m_sortorder;
-    });
+    MonthCardController::sortCards(list);
     return list;
 }
 
@@ -137,8 +133,7 @@ void MonthCardView::logScrolled() {
 void MonthCardView::initDataView() {
     const auto former = offers();
     seenAt_.clear();
-    monthCardList = form_ == MonthCardCell::Form::Single ? singleCards()
-                                                         : MonthCardController::getInstance().getGroupMonthCardList();
+    monthCardList = form_ == MonthCardCell::Form::Single ? singleCards() : monthCards().getGroupMonthCardList();
     if (list_) {
         // Where a reward was collected, a price may stand now.
         if (offers() != former) underFinger::changedByItself(*list_);

@@ -38,3 +38,5 @@ public:
 private:
     void initRepayInfo(const Dictionary& record);
 };
+
+inline RepayController& repay() { return RepayController::getInstance(); }

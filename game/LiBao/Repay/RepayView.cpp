@@ -140,16 +140,15 @@ std::shared_ptr<RepayView> RepayView::create() {
     auto view = std::make_shared<RepayView>();
     if (!Lua_RepayView_ui::create(*view)) return nullptr;
     addWrapSprite(view->ui->m_wall_baseNode, "activity1_wall.png", view->ui->m_wall_baseNode->getPositionY());
-    const RepayController& event = RepayController::getInstance();
-    view->tiers_ = event.repayRewards;
-    view->endTime_ = changeTime(event.m_endTime);
-    view->points_ = event.m_newPayPoint;
-    view->ui->m_titleLabel->setString(getLang(event.m_giftType == RepayController::kInGroup ? "152254" : "180079"));
+    view->tiers_ = repay().repayRewards;
+    view->endTime_ = changeTime(repay().m_endTime);
+    view->points_ = repay().m_newPayPoint;
+    view->ui->m_titleLabel->setString(getLang(repay().m_giftType == RepayController::kInGroup ? "152254" : "180079"));
     view->addRewardList();
     view->addStepList();
     view->showNextTier();
     view->showPoints();
-    showFaces(*view->ui->m_animShow, event.m_faceInfo);
+    showFaces(*view->ui->m_animShow, repay().m_faceInfo);
     view->showRanking();
     return view;
 }

@@ -19,7 +19,7 @@ SevenDayPayController& controller() { return SevenDayPayController::getInstance(
 
 /// Row 99032 lists the pages with a lucky draw, as the server counts them.
 bool isDrawPage(int page) {
-    const auto pages = splitString(CCCommonUtilsForLua::getPropById("99032", "k4"), ";");
+    const auto pages = splitString(fieldOf("99032", "k4"), ";");
     return std::find(pages.begin(), pages.end(), std::to_string(page - 1)) != pages.end();
 }
 

@@ -93,7 +93,7 @@ void SevenDayPayController::setGoldList(int page, const SevenDayRecordPtr& recor
 
 /// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.
 static std::pair<std::string, std::string> lookInBox(const RewardEntry& reward) {
-    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(reward.id, name); };
+    const auto field = [&](const char* name) { return fieldOf(reward.id, name); };
     switch (reward.type) {
         case R_WOOD: return {getLang("150827"), "ui_wood.png"};
         case R_STONE: return {getLang("150829"), "ui_stone.png"};
@@ -146,7 +146,7 @@ void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
 }
 
 void SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
-    if (!record.canBuy(stage) || !LiBaoController::getInstance().beginPayment(stage.exchangeId)) return;
+    if (!record.canBuy(stage) || !packs().beginPayment(stage.exchangeId)) return;
     Dictionary item = stage.record.copy();
     item.set("id", stage.exchangeId);
     PayController::callPayment(GoldExchangeItem::create1(item));

@@ -12,7 +12,7 @@ public:
     ActivityThreeYearBagCmd() : FlyTextCommand("luckyBag.info") {}
 
 protected:
-    void onReply(const Dictionary& params) override { ActivityTYController::getInstance().takeInfo(params); }
+    void onReply(const Dictionary& params) override { threeYears().takeInfo(params); }
 };
 
 /// The answer brings the next bag.
@@ -24,7 +24,7 @@ public:
 protected:
     void onReply(const Dictionary& params) override {
         ActivityTYController::addReward(opened_);
-        ActivityTYController::getInstance().praseHappyBag(params);
+        threeYears().praseHappyBag(params);
     }
 
 private:
@@ -38,7 +38,7 @@ public:
     ActivityRefreshCmd() : FlyTextCommand(kName) {}
 
 protected:
-    void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
+    void onReply(const Dictionary& params) override { threeYears().praseHappyBag(params); }
 };
 
 /// A multiplier.
@@ -47,7 +47,5 @@ public:
     ActivityRadomCmd() : FlyTextCommand("luckyBag.doubleRandom") {}
 
 protected:
-    void onReply(const Dictionary& params) override {
-        ActivityTYController::getInstance().setRateScale(params["rate"]);
-    }
+    void onReply(const Dictionary& params) override { threeYears().setRateScale(params["rate"]); }
 };

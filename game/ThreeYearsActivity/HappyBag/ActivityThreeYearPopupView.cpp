@@ -17,8 +17,6 @@
 
 namespace {
 
-ActivityTYController& controller() { return ActivityTYController::getInstance(); }
-
 /// A thing in the bag; rare ones have a frame.
 class ActivityThreeYearPopupCell : public Node {
 public:
@@ -69,7 +67,7 @@ std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create()
     const ActivityThreeYearPopupView_ui& ui = *view->ui;
     for (Button* button : {ui.m_getButton, ui.m_randomButton, ui.m_refreshButton}) button->setEnabled(false);
     view->watchOutside(view->ui->m_touchNode, Closes::PressedOutside);
-    controller().ask();
+    threeYears().ask();
     return view;
 }
 
@@ -84,19 +82,19 @@ void ActivityThreeYearPopupView::initView() {
     constexpr float kApart = 86;
     ui->m_listNode->removeAllChildren();
     float x = 0;
-    for (const LuckyBagEntry& entry : controller().entries()) {
+    for (const LuckyBagEntry& entry : threeYears().entries()) {
         const auto cell = ActivityThreeYearPopupCell::create(entry);
         if (!cell) return;
         cell->setPosition(x, 0);
         x += kApart;
         ui->m_listNode->addChild(cell);
     }
-    const auto& bag = controller().bag();
+    const auto& bag = threeYears().bag();
     ui->m_radomNumLabel->setString(bag && bag->rate.number() > 1 ? CC_ITOA(bag->rate) : "");
     ui->m_refNumLabel->setString(bag ? CC_ITOA(bag->refreshGold) : "");
     ui->m_randomNumLabel->setString(bag ? CC_ITOA(bag->rateGold) : "0");
-    if (bag && drawn_ != controller().number()) {
-        drawn_ = controller().number();
+    if (bag && drawn_ != threeYears().number()) {
+        drawn_ = threeYears().number();
         isFree_ = false;
         for (Button* button : {ui->m_getButton, ui->m_randomButton, ui->m_refreshButton}) button->setEnabled(true);
     }
@@ -104,7 +102,7 @@ void ActivityThreeYearPopupView::initView() {
 }
 
 void ActivityThreeYearPopupView::refreshLabel() {
-    const auto& bag = controller().bag();
+    const auto& bag = threeYears().bag();
     const int price = bag ? bag->price().value_or(-1) : -1;
     const bool isFree = price == 0;
     ui->m_nextLabel->setString(getLang("152559", bag ? format_time(bag->left()) : "00:00"));
@@ -117,25 +115,25 @@ void ActivityThreeYearPopupView::refreshLabel() {
 }
 
 void ActivityThreeYearPopupView::onGetButtonClick() {
-    const auto price = [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; };
-    if (const auto& bag = controller().bag(); !bag || !bag->price()) return;
+    const auto price = [] { return threeYears().bag() ? threeYears().bag()->price().value_or(0) : 0; };
+    if (const auto& bag = threeYears().bag(); !bag || !bag->price()) return;
     // Off until the next bag, or until this one is free.
     ui->m_getButton->setEnabled(false);
     const auto open = [this] {
-        if (!controller().open()) ui->m_getButton->setEnabled(true);
+        if (!threeYears().open()) ui->m_getButton->setEnabled(true);
     };
     if (price() == 0) return open();
     askToPay(this, {.text = [price] { return getLang("152624", price()); },
                     .price = price,
-                    .holds = [number = controller().number()] { return controller().number() == number; },
+                    .holds = [number = threeYears().number()] { return threeYears().number() == number; },
                     .pay = [open](int) { open(); }});
 }
 
 void ActivityThreeYearPopupView::onRefreshButtonClick() {
     ui->m_randomButton->setEnabled(false);
-    controller().refresh();
+    threeYears().refresh();
 }
 
-void ActivityThreeYearPopupView::onRandomButtonClick() { controller().drawRate(); }
+void ActivityThreeYearPopupView::onRandomButtonClick() { threeYears().drawRate(); }
 
 }  // namespace

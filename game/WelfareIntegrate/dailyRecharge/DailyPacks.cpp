@@ -44,16 +44,16 @@ void DailyPacks::take(const Array& exchange) {
 }
 
 std::vector<DailyPack> DailyPacks::list() const {
-    std::vector<DailyPack> packs;
+    std::vector<DailyPack> sellable;
     for (const auto& [id, entry] : allDataList) {
         // The store hears first of another price.
-        const GiftPackPtr sold = LiBaoController::getInstance().getGoldExchangeItemById(id);
-        packs.push_back({sold ? sold : entry.pack, entry.m_canBuy});
+        const GiftPackPtr sold = packs().getGoldExchangeItemById(id);
+        sellable.push_back({sold ? sold : entry.pack, entry.m_canBuy});
     }
-    std::stable_sort(packs.begin(), packs.end(), [](const DailyPack& a, const DailyPack& b) {
+    std::stable_sort(sellable.begin(), sellable.end(), [](const DailyPack& a, const DailyPack& b) {
         return tonumber(a.pack->dollar) < tonumber(b.pack->dollar);
     });
-    return packs;
+    return sellable;
 }
 
 bool DailyPacks::hasSold() const {
@@ -62,14 +62,13 @@ bool DailyPacks::hasSold() const {
 }
 
 bool DailyPacks::isBought(const DailyPack& entry) const {
-    const GiftPackPtr sold = LiBaoController::getInstance().getGoldExchangeItemById(entry.pack->id);
+    const GiftPackPtr sold = packs().getGoldExchangeItemById(entry.pack->id);
     return sold ? sold->bought : entry.pack->bought;
 }
 
 bool DailyPacks::processData() {
-    LiBaoController& store = LiBaoController::getInstance();
-    const bool hasPlace = store.checkHasGoldItemByShowType(kShowType);
-    const GiftPacks onSale = hasPlace ? store.getCurLiBaoMapInLua(kShowType) : GiftPacks();
+    const bool hasPlace = packs().checkHasGoldItemByShowType(kShowType);
+    const GiftPacks onSale = hasPlace ? packs().getCurLiBaoMapInLua(kShowType) : GiftPacks();
     const bool isSoldOut =
         !allDataList.empty() && std::all_of(allDataList.begin(), allDataList.end(),
                                             [this](const auto& entry) { return isBought(entry.second); });

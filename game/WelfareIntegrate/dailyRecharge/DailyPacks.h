@@ -36,3 +36,5 @@ private:
     std::map<std::string, DailyPack> allDataList;
     std::shared_ptr<Object> observer_;
 };
+
+inline DailyPacks& dailyPacks() { return DailyPacks::getInstance(); }

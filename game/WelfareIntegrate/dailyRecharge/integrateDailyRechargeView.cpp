@@ -91,8 +91,6 @@ const WelfarePageRow page("integrateDailyRecharge",
 const ScreenRows screens{
     {"integrateDailyRechargeView", creates<&integrateDailyRechargeView::create>, {Array{640, 900}}, Shown::Node}};
 
-DailyPacks& packs() { return DailyPacks::getInstance(); }
-
 // --- A pack
 
 bool integrateDailyRechargeCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
@@ -139,8 +137,8 @@ void integrateDailyRechargeCell::showBuyState() {
 }
 
 void integrateDailyRechargeCell::onBuyButtonClick() {
-    if (!LiBaoController::getInstance().isAsShown(itemData_.pack, *this)) return showBuyState();
-    LiBaoController::getInstance().callPayment(pack().id);
+    if (!packs().isAsShown(itemData_.pack, *this)) return showBuyState();
+    packs().callPayment(pack().id);
 }
 
 // --- The page
@@ -159,8 +157,8 @@ void integrateDailyRechargeView::onEnter() {
 }
 
 void integrateDailyRechargeView::refresh() {
-    if (!packs().processData()) return;
-    alreadyBuySomeone = alreadyBuySomeone || packs().hasSold();
+    if (!dailyPacks().processData()) return;
+    alreadyBuySomeone = alreadyBuySomeone || dailyPacks().hasSold();
     initView();
 }
 
@@ -178,7 +176,7 @@ void integrateDailyRechargeView::initView() {
     showBox();
 
     std::vector<std::string> cellImg;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99041", "k1"), "|")) {
+    for (const std::string& entry : splitString(fieldOf("99041", "k1"), "|")) {
         if (const auto fields = splitString(entry, ";"); fields.size() > 1) cellImg.push_back(fields[1]);
     }
     const std::array<std::vector<const char*>, 3> effects{{
@@ -188,7 +186,7 @@ void integrateDailyRechargeView::initView() {
     }};
     std::vector<DailyRow> showData;
     const GiftPacks former = std::exchange(shown_, {});
-    for (const DailyPack& entry : packs().list()) {
+    for (const DailyPack& entry : dailyPacks().list()) {
         const std::size_t place = showData.size();
         shown_.push_back(entry.pack);
         showData.push_back({entry, place < cellImg.size() ? cellImg[place] : "baoxiang3.png",

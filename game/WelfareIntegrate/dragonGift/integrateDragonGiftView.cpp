@@ -28,8 +28,6 @@ namespace {
 constexpr char kKey[] = "integrateDragonGift";
 constexpr int kDays = UserRewardController::kDays;
 
-UserRewardController& controller() { return UserRewardController::getInstance(); }
-
 struct DayRow {
     UserRewardController::Day day;
     int myDay = 0;
@@ -76,8 +74,8 @@ private:
 
 class integrateDragonGiftController : public WelfarePage {
 public:
-    bool checkOpen() const override { return UserRewardController::getFunOpen() && controller().getWeek(); }
-    int getTipsCount() const override { return controller().canGetReward() ? 1 : 0; }
+    bool checkOpen() const override { return UserRewardController::getFunOpen() && userRewards().getWeek(); }
+    int getTipsCount() const override { return userRewards().canGetReward() ? 1 : 0; }
     NodePtr createView(Size viewSize) const override { return integrateDragonGiftView::create(viewSize); }
     std::string getObjName() const override { return getLang("9440596"); }
     NodePtr getObjIcon() const override { return CCLoadSprite::createSprite("n_icon_mingshengfuli.png"); }
@@ -120,7 +118,7 @@ void integrateDragonGiftCell::showState() {
 
 void integrateDragonGiftCell::onGetButtonClick() {
     ui->m_getButton->setEnabled(false);
-    controller().getReward();
+    userRewards().getReward();
     postEventLog("dragon_gift", {{"type", info.myDay}}, false);
 }
 
@@ -146,9 +144,9 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
 void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    const auto& week = controller().getWeek();
+    const auto& week = userRewards().getWeek();
     // It may have been paid for while the player was elsewhere.
-    const bool isOld = !week || (controller().isPackOrdered && !week->isBuy);
+    const bool isOld = !week || (userRewards().isPackOrdered && !week->isBuy);
     if (!isOld && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
     else UserRewardController::getDataInfo();
 }
@@ -156,7 +154,7 @@ void integrateDragonGiftView::onEnter() {
 /// Today comes first, then the days that follow it.
 void integrateDragonGiftView::initData() {
     std::vector<DayRow> days;
-    if (const auto& week = controller().getWeek()) {
+    if (const auto& week = userRewards().getWeek()) {
         for (int day = 0; day < kDays; ++day) days.push_back({week->days[day], day, week->curDay, week->isBuy});
         std::rotate(days.begin(), days.begin() + week->curDay, days.end());
     }
@@ -164,9 +162,8 @@ void integrateDragonGiftView::initData() {
 }
 
 void integrateDragonGiftView::initRewardList(std::vector<DayRow> days) {
-    const auto& week = controller().getWeek();
-    m_itemData =
-        week && !week->isBuy ? LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId) : nullptr;
+    const auto& week = userRewards().getWeek();
+    m_itemData = week && !week->isBuy ? packs().getGoldExchangeItemById(week->exchangeId) : nullptr;
     ui->m_buyButton->setVisible(m_itemData != nullptr);
     if (m_itemData) {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
@@ -180,9 +177,9 @@ void integrateDragonGiftView::initRewardList(std::vector<DayRow> days) {
 
 void integrateDragonGiftView::onBuyButtonClick() {
     if (!m_itemData) return;
-    if (!LiBaoController::getInstance().isAsShown(m_itemData, *this)) return initData();
+    if (!packs().isAsShown(m_itemData, *this)) return initData();
     ui->m_buyButton->setEnabled(false);
-    if (LiBaoController::getInstance().callPayment(m_itemData->id)) controller().isPackOrdered = true;
+    if (packs().callPayment(m_itemData->id)) userRewards().isPackOrdered = true;
     else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }

@@ -8,12 +8,10 @@
 
 namespace {
 
-GoldVowController& controller() { return GoldVowController::getInstance(); }
-
 class integrateGoldVowController : public WelfarePage {
 public:
-    bool checkOpen() const override { return controller().checkEnableState() && getTipsCount() > 0; }
-    int getTipsCount() const override { return controller().getDataInfo() ? controller().getDataInfo()->remain : 0; }
+    bool checkOpen() const override { return goldVow().checkEnableState() && getTipsCount() > 0; }
+    int getTipsCount() const override { return goldVow().getDataInfo() ? goldVow().getDataInfo()->remain : 0; }
     NodePtr getObjIcon() const override {
         CCLoadSprite::loadDynamicResourceByName("manual");
         const bool hasIcon = CCLoadSprite::getSF("integrateGrowthFund.png");

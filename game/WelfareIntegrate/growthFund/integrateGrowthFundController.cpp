@@ -14,11 +14,9 @@ namespace {
 
 class integrateGrowthFundController : public WelfarePage {
 public:
-    bool checkOpen() const override {
-        return GrowthFundController::getSwitchKey() && GrowthFundController::getInstance().getDataInfo();
-    }
+    bool checkOpen() const override { return GrowthFundController::getSwitchKey() && growthFund().getDataInfo(); }
     int getTipsCount() const override {
-        const auto& fund = GrowthFundController::getInstance().getDataInfo();
+        const auto& fund = growthFund().getDataInfo();
         if (!fund) return 0;
         return static_cast<int>(std::count_if(fund->confArr.begin(), fund->confArr.end(),
                                               [&](const auto& level) { return fund->canClaim(level, castle_); }));

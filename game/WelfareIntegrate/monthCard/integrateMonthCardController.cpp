@@ -16,7 +16,7 @@ public:
     bool checkOpen() const override { return true; }
     /// The cards that still pay today.
     int getTipsCount() const override {
-        const auto groups = MonthCardController::getInstance().getGroupMonthCardList();
+        const auto groups = monthCards().getGroupMonthCardList();
         return static_cast<int>(std::count_if(groups.begin(), groups.end(), [](const MonthCardGroup& group) {
             return group.canReward && !group.mAccepted;
         }));

@@ -42,7 +42,7 @@ void closeScreenOf(const Node& part) {
 
 /// As the store sells it, which may differ from what the event tells.
 std::string priceOf(const SharePack& pack) {
-    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
+    const GiftPackPtr item = packs().getGoldExchangeItemById(pack.exchangeId);
     return item ? LuaController::getDollarString(item->dollar, item->product_id)
                 : LuaController::getDollarString(pack.dollar, pack.product_id);
 }
@@ -66,11 +66,6 @@ std::shared_ptr<GroupBuyDesk> GroupBuyDesk::create(Members members) {
         slot.caption->setString(getLang("151943", std::exchange(shares, 5)));
         slot.button->setEnabled(false);
     }
-    // A payment may end while another screen covers this one.
-    for (const Notification& end : {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED})
-        CCSafeNotificationCenter::registerScriptObserver(
-            desk->whileCovered_.get(), tied(desk.get(), [paid = desk.get()](const Value&) { paid->isPaying_ = false; }),
-            end);
     return desk;
 }
 
@@ -83,7 +78,7 @@ void GroupBuyDesk::onEnter() {
 }
 
 void GroupBuyDesk::ask() {
-    hasInit_ = false;
+    hasInit_ = isPaying_ = false;
     activityController_57113::initBaseInfo();
 }
 
@@ -168,7 +163,7 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     const SharePack pack = activityInfo->exchangeArr[slot];
     if (activityInfo->state() == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
     if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
-    if (!LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId)) return;
+    if (!packs().getGoldExchangeItemById(pack.exchangeId)) return;
     // Nobody pays a price that his button doesn't show.
     if (priceOf(pack) != members_.slots[slot].price->getString()) {
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));

@@ -65,5 +65,4 @@ private:
     std::optional<GroupBuyInfo> activityInfo;
     bool hasInit_ = false;
     bool isPaying_ = false;
-    std::shared_ptr<Object> whileCovered_ = std::make_shared<Object>();
 };

@@ -22,10 +22,6 @@ namespace {
 /// The event that pays back what players spent has a popup of its own.
 constexpr std::string_view kRepayPage = "9012501";
 
-std::string field(const std::string& page, std::string_view name) {
-    return CCCommonUtilsForLua::getPropById(page, name);
-}
-
 /// A moving picture, once it has been downloaded.
 NodePtr repayIcon() {
     constexpr float kScale = 0.7f, kLower = 50;
@@ -47,7 +43,7 @@ ActivityPageInfo::ActivityPageInfo(const Dictionary& page)
     : md5(page.text(CCCommonUtilsForLua::isIOS() ? "iosmd5" : "androidmd5")),
       m_id(page.text("id")),
       name_(CCCommonUtilsForLua::getNameById(m_id)),
-      m_activityId(field(m_id, "call_activity")) {
+      m_activityId(fieldOf(m_id, "call_activity")) {
     if (const std::string desc = getDescDialog(); !desc.empty()) desc_ = getLang(desc);
     if (m_activityId.empty()) m_activityId = "0";
     constexpr double kLatestSeconds = 3000000000;
@@ -65,9 +61,9 @@ ActivityPageInfo::ActivityPageInfo(std::string id, const ActPageInfo& page)
     if (m_activityId.empty()) m_activityId = "0";
 }
 
-std::string ActivityPageInfo::getDescDialog() const { return field(m_id, "desc"); }
+std::string ActivityPageInfo::getDescDialog() const { return fieldOf(m_id, "desc"); }
 
-double ActivityPageInfo::getSort() const { return tonumber(field(m_id, "weight")); }
+double ActivityPageInfo::getSort() const { return tonumber(fieldOf(m_id, "weight")); }
 
 ActivityEventObj ActivityPageInfo::getCallActivityObj() const {
     if (host_) return ActivityEventObj(host_.getCallActivityObj());
@@ -77,7 +73,7 @@ ActivityEventObj ActivityPageInfo::getCallActivityObj() const {
 std::string ActivityPageInfo::getAdFrame() const {
     if (host_) return host_.getAdFrame();
     const ActivityEventObj event = getCallActivityObj();
-    const std::string own = field(m_id, "Advertise_pic");
+    const std::string own = fieldOf(m_id, "Advertise_pic");
     const std::string frame = event ? event.getAdFrame() : own.empty() ? own : own + ".png";
     return !frame.empty() && CCLoadSprite::getSF(frame) ? frame : "activity_ad_beiyong.png";
 }
@@ -107,7 +103,7 @@ NodePtr ActivityPageInfo::getPageIcon() const {
 
 void ActivityPageInfo::onTouchEvent() const {
     if (m_id == kRepayPage) {
-        if (RepayController::getInstance().isBegin()) RepayController::getInstance().fireEvent("RepayViewCreate", {});
+        if (repay().isBegin()) repay().fireEvent("RepayViewCreate", {});
     } else if (m_activityId != "0") {
         ActivityController::shouActUIById(m_activityId);
     }
@@ -120,8 +116,8 @@ void ActivityPageController::fireCommonEvent(std::string_view newKey, const Valu
 void ActivityPageController::paraseActObj(const Array& events) {
     pages_.clear();
     for (const Dictionary& page : events.records()) {
-        const std::string id = page.text("id"), functionOn = field(id, "function_on");
-        if (!field(id, "id").empty() && (functionOn.empty() || isFunOpenByKey(functionOn))) pages_.emplace_back(page);
+        const std::string id = page.text("id"), functionOn = fieldOf(id, "function_on");
+        if (!fieldOf(id, "id").empty() && (functionOn.empty() || isFunOpenByKey(functionOn))) pages_.emplace_back(page);
     }
     std::stable_sort(pages_.begin(), pages_.end(), [](const ActivityPageInfo& a, const ActivityPageInfo& b) {
         return tonumber(a.id()) < tonumber(b.id());
@@ -134,7 +130,7 @@ std::vector<ActivityPageInfo> ActivityPageController::getActivityPageList() cons
     const int castle = FunBuildController::getMainCityLv();
     std::vector<ActivityPageInfo> list;
     std::copy_if(pages_.begin(), pages_.end(), std::back_inserter(list), [&](const ActivityPageInfo& page) {
-        const std::string level = field(page.id(), "open_level");
+        const std::string level = fieldOf(page.id(), "open_level");
         return level.empty() || tonumber(level) <= castle;
     });
     return list;

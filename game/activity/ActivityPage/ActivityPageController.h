@@ -68,3 +68,5 @@ private:
     std::vector<ActivityPageInfo> pages_;
     bool hasInit_ = false;
 };
+
+inline ActivityPageController& activityPages() { return ActivityPageController::getInstance(); }

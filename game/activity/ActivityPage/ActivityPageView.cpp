@@ -55,7 +55,7 @@ std::vector<ActivityPageInfo> pagesOf(const Array& ids) {
             pages.emplace_back(id.text(), ActivityController::getActPageInfo(id.text()));
         return pages;
     }
-    for (const ActivityPageInfo& page : ActivityPageController::getInstance().getActivityPageList()) {
+    for (const ActivityPageInfo& page : activityPages().getActivityPageList()) {
         if (std::any_of(ids.begin(), ids.end(), [&](const Value& id) { return id.text() == page.id(); }))
             pages.push_back(page);
     }
@@ -91,9 +91,7 @@ void ActivityPageCell::refreshCell(const ActivityPageInfo& page) {
 /// The part of the picture that fills the row: its middle, unless the page's row names another.
 void ActivityPageCell::showPicture(const ActivityPageInfo& page) {
     const Size window = ui->m_iconSize->getContentSize();
-    const auto offset = [&](const char* axis) {
-        return static_cast<float>(tonumber(CCCommonUtilsForLua::getPropById(page.id(), axis)));
-    };
+    const auto offset = [&](const char* axis) { return static_cast<float>(tonumber(fieldOf(page.id(), axis))); };
     const Vec2 start{offset("posX"), offset("posY")};
     const std::string frame = page.getAdFrame();
     ui->m_icon->setFrame(frame.empty() ? "506huodong1.png" : frame);

@@ -13,7 +13,7 @@ const LibaoCommonFunc::PackExtras extras(&FestivalStoreController::getActExtraIt
 
 FestivalStoreController::ExtraItems readExtraItems() {
     FestivalStoreController::ExtraItems items;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99039", "k1"), "|")) {
+    for (const std::string& entry : splitString(fieldOf("99039", "k1"), "|")) {
         std::vector<std::string> fields = splitString(entry, ";");
         fields.resize(3);
         if (!entry.empty()) items[fields[0]].push_back({R_GOODS, fields[1], tonumber(fields[2])});

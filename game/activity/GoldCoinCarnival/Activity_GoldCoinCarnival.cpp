@@ -162,7 +162,7 @@ void Activity_GoldCoinCarnival::showLuck(const Carnival& carnival) const {
 void Activity_GoldCoinCarnival::onGoTowardBtn() {
     if (!isKnown_) return;
     PopupViewController::removeAllPopupView();
-    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+    packs().showLiBaoView("showGoldBuyPanel");
 }
 
 }  // namespace

@@ -28,7 +28,6 @@ public:
     void onSubButtonClick() { choice_.add(-1); }
     void onAddButtonClick() { choice_.add(1); }
     void onBuyButtonClick();
-    void onCloseButtonClick() { closeSelf(); }
     /// Takes a coupon, or puts it back.
     void choose(const std::string& coupon);
 
@@ -142,7 +141,7 @@ void GoldGroupBuyConfirmDialog::showGood() {
     constexpr float kIcon = 110;
     LibaoCommonFunc::createItemInfoShow({R_GOODS, good_.m_item_id}, {.iconNode = ui->m_iconNode, .iconSize = kIcon});
     ui->m_titleLabel->setString(LibaoCommonFunc::itemName(good_.m_item_id));
-    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(good_.m_item_id, "description")));
+    ui->m_desLabel->setString(getLang(fieldOf(good_.m_item_id, "description")));
     ui->m_confirmLabel->setString(getLang("104919"));
 }
 

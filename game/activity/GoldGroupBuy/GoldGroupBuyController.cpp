@@ -17,7 +17,7 @@ constexpr char kSettings[] = "99038";
 /// What each coupon takes off, by its item.
 std::map<std::string, double> readCoupons() {
     std::map<std::string, double> values;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(kSettings, "k1"), "|")) {
+    for (const std::string& entry : splitString(fieldOf(kSettings, "k1"), "|")) {
         const std::vector<std::string> fields = splitString(entry, ";");
         double value = 0;
         if (fields.size() < 2 || !spellsNumber(fields[1], value)) values.erase(fields[0]);
@@ -29,7 +29,7 @@ std::map<std::string, double> readCoupons() {
 }  // namespace
 
 GoldGroupBuyController::LevelDay GoldGroupBuyController::getLevelDayInfo() {
-    return {CCCommonUtilsForLua::getPropById(kSettings, "k2"), CCCommonUtilsForLua::getPropById(kSettings, "k3")};
+    return {fieldOf(kSettings, "k2"), fieldOf(kSettings, "k3")};
 }
 
 std::vector<GoldGroupBuyController::Tier> GoldGroupBuyController::tiersOf(const ShopItemInfo& good) {

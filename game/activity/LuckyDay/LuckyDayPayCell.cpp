@@ -60,7 +60,7 @@ std::optional<std::string> runningEffect() {
         for (std::size_t i = 0; i < statuses.size(); ++i) {
             const int status = static_cast<int>(tonumber(statuses[i]));
             if (status != 0 && GlobalData::getEndTimeByStatus(status) > now)
-                return getLang(row.text("dialog"), i < values.size() ? values[i] : std::string());
+                return getLang(row.text("dialog"), pieceAt(values, i));
         }
     }
     return {};
@@ -89,9 +89,8 @@ void LuckyDayPayCell::onEnter() {
 bool LuckyDayPayCell::initView() {
     removeAllChildren();
     goldItemList.clear();
-    LiBaoController& packs = LiBaoController::getInstance();
-    if (!packs.checkHasGoldItemByShowType(kShowType)) return showEffect();
-    showPacks(packs.getCurLiBaoMapInLua(kShowType));
+    if (!packs().checkHasGoldItemByShowType(kShowType)) return showEffect();
+    showPacks(packs().getCurLiBaoMapInLua(kShowType));
     return true;
 }
 
@@ -133,13 +132,13 @@ bool LuckyDayPayCell::showEffect() {
 
 /// Closes one popup for each pack that is on sale.
 void LuckyDayPayCell::buy(GiftPackPtr pack) {
-    if (!LiBaoController::getInstance().isAsShown(pack, *this)) {
+    if (!packs().isAsShown(pack, *this)) {
         initView();
         return;
     }
     for (std::size_t i = 0; i < goldItemList.size(); ++i) PopupViewController::removeLastPopupView();
     constexpr int kFromPage = 10;
-    LiBaoController::getInstance().callPayment(pack->id, kFromPage);
+    packs().callPayment(pack->id, kFromPage);
 }
 
 NodePtr createLuckyDayPayCell() { return LuckyDayPayCell::create(); }

@@ -23,7 +23,6 @@ public:
     void onOkButtonClick();
     void onRewardButtonClick() { YesNoDialog::show(getLang("175444")); }
     void onHelpButtonClick() { YesNoDialog::show(getLang("9401331")); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<NewRecallActivityView_ui> ui;
 
@@ -44,8 +43,6 @@ public:
 
 namespace {
 
-NewRecallController& recall() { return NewRecallController::getInstance(); }
-
 const ScreenRows screens{{"NewRecallActivityView",
                           creates<&NewRecallActivityView::create>,
                           {},
@@ -65,17 +62,17 @@ void NewRecallActivityView::onEnter() {
         ui->m_codeBox->setText("");
         refresh();
     });
-    recall().getDataInfo();
+    newRecall().getDataInfo();
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void NewRecallActivityView::tick() {
-    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+    if (const std::string left = newRecall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
 }
 
 void NewRecallActivityView::refresh() {
-    const auto* info = recall().getInfo();
+    const auto* info = newRecall().getInfo();
     if (!info) return;
     isKnown_ = true;
     const int called = static_cast<int>(info->inviteArr.size());
@@ -87,7 +84,7 @@ void NewRecallActivityView::refresh() {
 void NewRecallActivityView::onOkButtonClick() {
     const std::string code = ui->m_codeBox->getText();
     if (code.empty() || !isKnown_) return;
-    recall().addActivityCode(code);
+    newRecall().addActivityCode(code);
     ui->m_okButton->setEnabled(false);
 }
 

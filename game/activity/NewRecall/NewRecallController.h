@@ -65,3 +65,5 @@ private:
     std::optional<Info> info_;
     std::optional<std::vector<Task>> tasks_;
 };
+
+inline NewRecallController& newRecall() { return NewRecallController::getInstance(); }

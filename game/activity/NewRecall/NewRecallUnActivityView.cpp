@@ -29,8 +29,6 @@
 
 namespace {
 
-NewRecallController& recall() { return NewRecallController::getInstance(); }
-
 struct DayRow {
     int day = 0;
     bool isToday = false;
@@ -75,7 +73,7 @@ public:
         ui->m_getButton->setVisible(row.isToday && !row.isTaken);
         ui->setTableViewDataSource<NewRecallUnActivityIcon>(ui->m_iconListTableView, row.rewards);
     }
-    void onGetButtonClick() const { recall().getDailyReward(); }
+    void onGetButtonClick() const { newRecall().getDailyReward(); }
 
     std::shared_ptr<NewRecallUnActivityCell_ui> ui;
 };
@@ -121,7 +119,6 @@ public:
     void onInfoTag2Button() { changeListBtn(1); }
     void onInfoTag3Button() { changeListBtn(2); }
     void onHelpButtonClick() { YesNoDialog::show(getLang("175443")); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<NewRecallUnActivityView_ui> ui;
 
@@ -159,7 +156,7 @@ std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
     if (!NewRecallUnActivityView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
     ui.m_idLabel->setString(getLang("9401326") + ":");
-    const auto names = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(kPageNames, "k1"), "|");
+    const auto names = CCCommonUtilsForLua::splitString(fieldOf(kPageNames, "k1"), "|");
     for (std::size_t i = 0; i < std::min<std::size_t>(names.size(), kPages); ++i) {
         if (!names[i].empty()) CCCommonUtilsForLua::setButtonTitle(view->pageButtons()[i], getLang(names[i]));
     }
@@ -174,13 +171,13 @@ void NewRecallUnActivityView::onEnter() {
     if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kGate);
     // What was told while the screen was covered may have been of another player.
     CCSafeNotificationCenter::observe(this, kNewRecallInfo, [this] {
-        if (const auto* info = recall().getInfo()) {
+        if (const auto* info = newRecall().getInfo()) {
             changeBtn(Tab::Rewards);
             showDays(*info);
         }
     });
     CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
-        if (const auto* info = recall().getInfo()) showTaken(*info);
+        if (const auto* info = newRecall().getInfo()) showTaken(*info);
     });
     NewRecallUnActivityView::ask();
     followDay(this, &NewRecallUnActivityView::ask);
@@ -189,17 +186,17 @@ void NewRecallUnActivityView::onEnter() {
 }
 
 void NewRecallUnActivityView::ask() {
-    recall().getDataInfo();
-    if (recall().isUnActivity()) recall().getDailyTask();
+    newRecall().getDataInfo();
+    if (newRecall().isUnActivity()) newRecall().getDailyTask();
 }
 
 void NewRecallUnActivityView::tick() {
-    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+    if (const std::string left = newRecall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
 }
 
 void NewRecallUnActivityView::changeBtn(Tab tab) {
     const bool isTasks = tab == Tab::Tasks;
-    if (isTasks && !recall().getTaskInfo()) return;
+    if (isTasks && !newRecall().getTaskInfo()) return;
     ui->m_tag1Button->setEnabled(isTasks);
     ui->m_tag2Button->setEnabled(!isTasks);
     ui->m_awardNode->setVisible(!isTasks);
@@ -217,7 +214,7 @@ void NewRecallUnActivityView::changeListBtn(int page) {
 
 void NewRecallUnActivityView::buildPages() {
     const Dictionary known = getGroupByKey("new_recall_quest");
-    for (const NewRecallController::Task& task : *recall().getTaskInfo()) {
+    for (const NewRecallController::Task& task : *newRecall().getTaskInfo()) {
         const Dictionary row = known.dictionary(task.taskId);
         const int page = row.integer("page", 1);
         if (row.empty() || page < 1 || page > kPages) continue;

@@ -31,3 +31,5 @@ public:
 private:
     std::vector<Dictionary> m_xmlData_;
 };
+
+inline NewbeeCastleController& newbeeCastle() { return NewbeeCastleController::getInstance(); }

@@ -25,8 +25,6 @@
 
 namespace {
 
-NewbeeCastleController& castle() { return NewbeeCastleController::getInstance(); }
-
 /// The reward of a level, as the screen shows it.
 struct LevelRow {
     int level = 0;
@@ -168,7 +166,7 @@ std::shared_ptr<NewbeeCastleView> NewbeeCastleView::create() {
 
 void NewbeeCastleView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kNewbeeCastleLevels, kNewbeeCastleReward}, [this] { getDataBack(); });
-    castle().getCurRewardLevel();
+    newbeeCastle().getCurRewardLevel();
 }
 
 void NewbeeCastleView::getDataBack() {
@@ -176,10 +174,10 @@ void NewbeeCastleView::getDataBack() {
     constexpr float kApart = 100;
     const int reached = NewbeeCastleController::castleLevel();
     rows_.clear();
-    for (const Dictionary& row : castle().getXMLData()) {
+    for (const Dictionary& row : newbeeCastle().getXMLData()) {
         const int level = row.integer("level");
         if (level > reached + kAhead) break;
-        rows_.push_back({level, level < castle().curLevel, level <= reached, rewardsIn(row),
+        rows_.push_back({level, level < newbeeCastle().curLevel, level <= reached, rewardsIn(row),
                          [this](int chosen) { claim(chosen); }});
     }
     ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);
@@ -193,8 +191,8 @@ void NewbeeCastleView::getDataBack() {
 }
 
 std::size_t NewbeeCastleView::currentRow() const {
-    const auto row =
-        std::find_if(rows_.begin(), rows_.end(), [](const LevelRow& each) { return each.level == castle().curLevel; });
+    const auto row = std::find_if(rows_.begin(), rows_.end(),
+                                  [](const LevelRow& each) { return each.level == newbeeCastle().curLevel; });
     return static_cast<std::size_t>(std::distance(rows_.begin(), row));
 }
 
@@ -206,9 +204,9 @@ void NewbeeCastleView::showRow(std::size_t row) {
 }
 
 void NewbeeCastleView::claim(int level) {
-    if (level == castle().curLevel) return castle().getLevelReward();
+    if (level == newbeeCastle().curLevel) return newbeeCastle().getLevelReward();
     // The lower levels come first.
-    CCCommonUtilsForLua::flyHint(getLang("9440048", castle().curLevel));
+    CCCommonUtilsForLua::flyHint(getLang("9440048", newbeeCastle().curLevel));
     if (currentRow() < rows_.size()) showRow(currentRow());
 }
 

@@ -86,7 +86,6 @@ public:
     static std::shared_ptr<OnePurchaseRecord> create();
 
     void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<OnePurchaseRecord_ui> ui;
 };
@@ -96,7 +95,6 @@ public:
     static std::shared_ptr<OnePurchaseTipsView> create();
 
     void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
-    void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<OnePurchaseTipsView_ui> ui;
 };

@@ -145,7 +145,7 @@ void OneRechargeCell::refreshCell(const Row& row) {
 
 void OneRechargeCell::onButton1Click() {
     postEventLog(kLog, {{"type", 2}});
-    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
+    packs().showLiBaoView("showGoldBuyPanel");
 }
 
 // --- The screen

@@ -33,10 +33,6 @@ namespace {
 constexpr char kEvent[] = "58003";
 constexpr std::size_t kPlaces = 9;
 
-std::string field(const std::string& piece, std::string_view name) {
-    return CCCommonUtilsForLua::getPropById(piece, name);
-}
-
 struct Piece {
     std::string id;
     int held = 0;
@@ -71,7 +67,7 @@ public:
     void refreshCell(const Piece& piece, int idx) {
         id_ = piece.id;
         ui->m_posNum->setString(std::to_string(idx + 1));
-        const std::string frame = field(piece.id, "icon") + ".png";
+        const std::string frame = fieldOf(piece.id, "icon") + ".png";
         const auto picture = showAlone(*ui->m_picNode, CCLoadSprite::getSF(frame) ? frame : "trade_btn_icon.png");
         if (picture) picture->setScale(0.8f);
         if (picture) CCCommonUtilsForLua::setSpriteGray(picture.get(), piece.held <= 0);
@@ -98,7 +94,6 @@ public:
     static std::shared_ptr<PuzzleActivityView> create();
 
     void onEnter() override;
-    void onClickClose() { closeSelf(); }
     void onclickinfo() { TipsView::show(getLang("9701416")); }
     void onClickRwdBtn() {
         if (isEventRunning()) openDialog("PuzzleRewardView");
@@ -148,7 +143,7 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
     auto view = std::make_shared<PuzzleActivityView>();
     if (!PuzzleActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->pieces_ = splitString(field(kEvent, "item_show"), ",");
+    view->pieces_ = splitString(fieldOf(kEvent, "item_show"), ",");
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) view->ui->m_boardNode->setScaleX(-1);
     lowerModelLayer(*view);
@@ -214,7 +209,7 @@ void PuzzleActivityView::refreshBoard() {
     const auto places = this->places();
     for (std::size_t place = 0; place < kPlaces; ++place) {
         const bool isLaid = std::find(placedItem_.begin(), placedItem_.end(), pieces_[place]) != placedItem_.end();
-        const std::string frame = field(pieces_[place], "icon_l") + (isLaid ? ".png" : "_h.png");
+        const std::string frame = fieldOf(pieces_[place], "icon_l") + (isLaid ? ".png" : "_h.png");
         if (!CCLoadSprite::getSF(frame)) continue;
         const auto picture = showAlone(*places[place], frame);
         if (picture) picture->setName(isLaid ? "m_laid" : "m_covered");
@@ -229,7 +224,7 @@ void PuzzleActivityView::refreshPieces() {
 void PuzzleActivityView::openMethodView(std::size_t place) const {
     if (place >= pieces_.size()) return;
     const bool isFull = isKnown_ && totalCnt_ >= limitCnt_;
-    CCCommonUtilsForLua::flyHint(getLang(isFull ? "E100308" : field(pieces_[place], "method_tip")));
+    CCCommonUtilsForLua::flyHint(getLang(isFull ? "E100308" : fieldOf(pieces_[place], "method_tip")));
 }
 
 // --- Laying a piece
@@ -245,7 +240,7 @@ void PuzzleActivityView::layDown(const std::string& piece) {
     };
     const Node& place = *places()[at];
     const Vec2 target = middleOf(place);
-    if (const std::string frame = field(piece, "icon_l") + ".png"; CCLoadSprite::getSF(frame)) {
+    if (const std::string frame = fieldOf(piece, "icon_l") + ".png"; CCLoadSprite::getSF(frame)) {
         const auto picture = CCLoadSprite::createSprite(frame);
         picture->setPosition(target);
         picture->setOpacity(0);

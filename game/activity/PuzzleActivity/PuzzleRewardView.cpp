@@ -49,7 +49,6 @@ public:
             this, kPuzzleClaimed, [this](const Value& reply) { showWaiting(reply.dictionary().integer("cnt")); });
         std::make_shared<GetPuzzleRewardInfoCommand>()->send();
     }
-    void onClickClose() { closeSelf(); }
     void onClickRwdBtn() {
         if (rNum_ <= 0) return;
         std::make_shared<GetPuzzleRewardCommand>()->send();

@@ -106,7 +106,7 @@ public:
         ui->m_getButton->setEnabled(false);
         getRewardFun(*row_, claimed_);
     }
-    void onRechargeButtonClick() { LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel"); }
+    void onRechargeButtonClick() { packs().showLiBaoView("showGoldBuyPanel"); }
 
     std::shared_ptr<RechargeContinuousCell_ui> ui;
 

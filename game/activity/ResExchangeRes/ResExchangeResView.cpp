@@ -40,8 +40,7 @@ constexpr float kLine = 84;
 struct Goods {
     explicit Goods(const Dictionary& reply) : isTime(tonumber(reply["type"]) == 1) {
         const std::string kind = reply.text("type2");
-        name = getLang(isTime ? CCCommonUtilsForLua::getPropById("99040", "k" + kind)
-                              : CCCommonUtilsForLua::getPropById(kind, "name"));
+        name = getLang(isTime ? fieldOf("99040", "k" + kind) : fieldOf(kind, "name"));
     }
     Goods() = default;
 

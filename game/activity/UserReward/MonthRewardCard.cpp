@@ -68,7 +68,7 @@ void MonthRewardCard::onClickGo() {
     } else if (go_ == "activity") {
         ActivityController::openActivityView();
     } else if (go_ == "pack") {
-        LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel", {});
+        packs().showLiBaoView("showGoldBuyPanel", {});
     } else {
         return;
     }

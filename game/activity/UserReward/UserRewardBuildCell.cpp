@@ -12,8 +12,6 @@
 
 namespace {
 
-UserRewardController& controller() { return UserRewardController::getInstance(); }
-
 class UserRewardBuildCell : public Node {
 public:
     static std::shared_ptr<UserRewardBuildCell> create();
@@ -46,7 +44,7 @@ std::shared_ptr<UserRewardBuildCell> UserRewardBuildCell::create() {
     addGlow(*add(*cell->base_, Node::create()));
     const auto button = Button::create("", 0, "", kArea);
     button->setName("m_weekChest");
-    button->addHandler(kTouchUpInside, [](Node*, int) { controller().fireCommonEvent("showPayUserReward", {}); });
+    button->addHandler(kTouchUpInside, [](Node*, int) { userRewards().fireCommonEvent("showPayUserReward", {}); });
     cell->base_->addChild(button);
     return cell;
 }
@@ -57,7 +55,7 @@ void UserRewardBuildCell::onEnter() {
 }
 
 void UserRewardBuildCell::refresh() const {
-    const bool isOpen = controller().canGetReward();
+    const bool isOpen = userRewards().canGetReward();
     base_->setVisible(true);
     if (closed_) closed_->setVisible(!isOpen);
     if (open_) open_->setVisible(isOpen);

@@ -47,7 +47,7 @@ bool UserRewardController::getFunOpen() {
     static std::optional<bool> answer;
     if (answer) return *answer;
     const bool isOpen = isFunOpenByKey("pay_user_reward");
-    if (UiCompoentControoller::getInstance().checkHasInitData()) answer = isOpen;
+    if (mainScreen().checkHasInitData()) answer = isOpen;
     return isOpen;
 }
 

@@ -52,3 +52,5 @@ private:
 
     std::optional<Week> week_;
 };
+
+inline UserRewardController& userRewards() { return UserRewardController::getInstance(); }

@@ -32,8 +32,6 @@ namespace {
 
 constexpr int kDays = UserRewardController::kDays;
 
-UserRewardController& controller() { return UserRewardController::getInstance(); }
-
 class DayBox : public Node {
 public:
     static std::shared_ptr<DayBox> create(int day);
@@ -69,7 +67,6 @@ public:
     /// On the day where it began, however far the finger went.
     bool isTap(const Touch& touch) const override { return dayAt(touch.start) == dayAt(touch.location); }
     void onTap(float x, float y) override;
-    void onClickCloseBtn() { closeSelf(); }
     void onGetButtonClick();
     void onBuyButtonClick();
 
@@ -154,14 +151,14 @@ void UserRewardView::onEnter() {
 }
 
 void UserRewardView::showWeek() {
-    const auto& week = controller().getWeek();
+    const auto& week = userRewards().getWeek();
     if (!week) return;
     if (!selected_) selected_ = week->curDay;
     refresh();
 }
 
 void UserRewardView::afterClaim() {
-    const auto& week = controller().getWeek();
+    const auto& week = userRewards().getWeek();
     if (!week || !selected_) return;
     selected_ = week->curDay;
     refresh();
@@ -174,7 +171,7 @@ void UserRewardView::refresh() {
 }
 
 void UserRewardView::showBoxes() const {
-    const auto& week = *controller().getWeek();
+    const auto& week = *userRewards().getWeek();
     int day = 0;
     for (const DayBox* box : boxes_) {
         const bool isTaken = week.days[day].isTaken;
@@ -184,13 +181,13 @@ void UserRewardView::showBoxes() const {
 }
 
 void UserRewardView::showRewards() {
-    ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, controller().getWeek()->days[*selected_].rewards);
+    ui->setTableViewDataSource<UserRewardCell>(ui->m_listTableView, userRewards().getWeek()->days[*selected_].rewards);
 }
 
 void UserRewardView::showButtons() {
-    const auto& week = controller().getWeek();
+    const auto& week = userRewards().getWeek();
     if (!week || !selected_) return;
-    pack_ = week->isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId);
+    pack_ = week->isBuy ? nullptr : packs().getGoldExchangeItemById(week->exchangeId);
     ui->m_buyButton->setVisible(pack_ != nullptr);
     if (pack_) {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
@@ -214,16 +211,16 @@ int UserRewardView::dayAt(Vec2 at) const {
 
 void UserRewardView::onTap(float x, float y) {
     const int day = dayAt({x, y});
-    if (day == kDays || !selected_ || day == *selected_ || !controller().getWeek()) return;
+    if (day == kDays || !selected_ || day == *selected_ || !userRewards().getWeek()) return;
     selected_ = day;
     refresh();
 }
 
 void UserRewardView::onBuyButtonClick() {
     if (!pack_) return;
-    if (!LiBaoController::getInstance().isAsShown(pack_, *this)) return showButtons();
+    if (!packs().isAsShown(pack_, *this)) return showButtons();
     ui->m_buyButton->setEnabled(false);
-    if (LiBaoController::getInstance().callPayment(pack_->id)) controller().isPackOrdered = true;
+    if (packs().callPayment(pack_->id)) userRewards().isPackOrdered = true;
     else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 1}}, false);
 }

@@ -16,8 +16,6 @@
 
 namespace {
 
-ActivityBankController& investments() { return ActivityBankController::getInstance(); }
-
 /// The first of the investments that are open to the player; empty when there is none.
 std::string offerOf(const Dictionary& reply) { return reply.array("id_list")[0].text(); }
 

@@ -58,3 +58,5 @@ private:
     InvestBankRecord bankData;
     Told infoTold_, buyTold_, rewardTold_;
 };
+
+inline ActivityBankController& investments() { return ActivityBankController::getInstance(); }

@@ -21,8 +21,6 @@
 
 namespace {
 
-ActivityBankController& investments() { return ActivityBankController::getInstance(); }
-
 /// What the configuration says now of the investment that runs or is offered.
 std::optional<InvestBankOffer> getCurBankData() {
     const Dictionary rows = getGroupByKey("bank");

@@ -55,7 +55,7 @@ bool canSignIn() {
 
 bool canSubscribe() {
     if (!isFunOpenByKey("subscribe")) return false;
-    const auto pack = LiBaoController::getInstance().hasItemByType(kSubscriptionPack);
+    const auto pack = packs().hasItemByType(kSubscriptionPack);
     if (!pack) return false;
     const MonthCardRecord card(GlobalDataCtr::getMonthCardInfoList()[pack->id]);
     return card && !card.getBuy();
@@ -90,8 +90,7 @@ constexpr Popup kPopups[] = {
     {"subscribe_pop", canSubscribe, [] { openDialog("LuaSubscribeView"); }},
     {"mergeActivity_pop", [] { return ActivityController::isActivityOpen(kMergedServers); },
      [] { showActivity(kMergedServers); }},
-    {"userReward_pop", [] { return UserRewardController::getInstance().getFunOpen(); },
-     [] { openDialog("UserRewardView"); }},
+    {"userReward_pop", [] { return userRewards().getFunOpen(); }, [] { openDialog("UserRewardView"); }},
 };
 
 const Popup* find(const std::string& key) {
@@ -120,14 +119,14 @@ void open(const std::string& key) {
 
 std::optional<double> numberIn(const std::string& row, std::string_view field) {
     double number = 0;
-    return spellsNumber(CCCommonUtilsForLua::getPropById(row, field), number) ? std::optional(number) : std::nullopt;
+    return spellsNumber(fieldOf(row, field), number) ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace
 
 std::vector<firstPopController::Rule> firstPopController::getShowEnterViewConfig() {
     std::vector<Rule> rules;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99033", "k2"), "|")) {
+    for (const std::string& entry : splitString(fieldOf("99033", "k2"), "|")) {
         const auto fields = splitString(entry, ";");
         double count = 0, weight = 0;
         if (fields.size() < 3 || !spellsNumber(fields[1], count) || !spellsNumber(fields[2], weight)) continue;
@@ -152,7 +151,7 @@ void firstPopController::activityShowEnterView() {
     };
 
     if (counts.empty()) {
-        const auto first = splitString(CCCommonUtilsForLua::getPropById("99033", "k1"), ";");
+        const auto first = splitString(fieldOf("99033", "k1"), ";");
         const std::string chosen = first.empty() ? std::string() : first[randomBelow(static_cast<int>(first.size()))];
         if (find(chosen) && isReady(chosen)) return show(chosen);
     } else if (const auto cap = numberIn("99033", "k3"); cap && counts.total() >= *cap) {
@@ -176,7 +175,7 @@ void firstPopController::activityShowEnterView() {
 
 void firstPopController::month_pop_open() {
     waiting_.reset();
-    if (!LiBaoController::getInstance().getHasInitdata()) {
+    if (!packs().getHasInitdata()) {
         waiting_ = std::make_shared<Object>();
         CCSafeNotificationCenter::registerScriptObserver(
             waiting_.get(), [](const Value&) { getInstance().month_pop_open(); }, MSG_OLD_EXCHANGE_INIT);

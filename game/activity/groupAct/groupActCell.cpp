@@ -28,7 +28,7 @@ namespace {
 constexpr char kRepay[] = "9012501";
 constexpr char kArtPack[] = "ArtUseRes";
 
-double repayLeft() { return changeTime(RepayController::getInstance().m_endTime) - getWorldTime(); }
+double repayLeft() { return changeTime(repay().m_endTime) - getWorldTime(); }
 
 struct Member {
     std::string id;
@@ -39,9 +39,9 @@ struct Member {
 std::vector<Member> membersOf(const std::string& group) {
     constexpr int kOver = 3, kPaysBack = 4;
     std::vector<Member> members;
-    for (const std::string& id : splitString(CCCommonUtilsForLua::getPropById(group, "gear1"), ";")) {
+    for (const std::string& id : splitString(fieldOf(group, "gear1"), ";")) {
         if (id == kRepay) {
-            if (RepayController::getInstance().m_giftType != kPaysBack) continue;
+            if (repay().m_giftType != kPaysBack) continue;
             const double left = std::max(0.0, repayLeft());
             members.push_back({id, left > 0 ? static_cast<int>(ActivityStage_Running) : kOver, left});
         } else if (const ActivityObj event = ActivityController::getActObj(id)) {
@@ -90,7 +90,7 @@ private:
         const float scale = std::max({1.0f, area.width / size.width, area.height / size.height});
         icon.setScale(scale);
         const auto offset = [&](const char* field) {
-            return static_cast<float>(Value(CCCommonUtilsForLua::getPropById(id_, field)).number()) * scale;
+            return static_cast<float>(Value(fieldOf(id_, field)).number()) * scale;
         };
         const Vec2 cut{offset("merge_posX"), offset("merge_posY")};
         // Offsets count from the picture's top left.
@@ -152,7 +152,7 @@ void groupActCell::showList() {
     param.touchFunc = [this](TableViewCell& cell) {
         const std::string id = members_[cell.getIdx()].id;
         closeSelf();
-        if (id == kRepay) RepayController::getInstance().fireEvent("RepayViewCreate", {});
+        if (id == kRepay) repay().fireEvent("RepayViewCreate", {});
         else ActivityController::shouActUIById(id);
     };
     TableViewExt::addTo(*ui->m_contentNode, std::move(param), "m_list");

@@ -19,8 +19,6 @@
 
 namespace {
 
-NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
-
 std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool isNamed) {
     constexpr float kGround = 82, kIcon = 78;
     auto cell = std::make_shared<NDaysQuestRwdCell>();
@@ -37,7 +35,7 @@ std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool 
 
 void useNDaysCard(int day, const char* card, Control& button) {
     if (NDaysQuestController::cardsHeld(card) <= 0) openDialog("ItemGetMethodView", {card});
-    else if (quests().startOperateIdxInfo(day)) button.setEnabled(false);
+    else if (daysQuests().startOperateIdxInfo(day)) button.setEnabled(false);
 }
 
 std::shared_ptr<NDaysQuestCell> NDaysQuestCell::create(int day, bool isChosen) {
@@ -54,8 +52,8 @@ std::shared_ptr<NDaysQuestCell> NDaysQuestCell::create(int day, bool isChosen) {
 void NDaysQuestCell::refresh(bool isChosen) {
     constexpr float kPicture = 120, kRaised = 15;
     constexpr int kEffects = 3;
-    const int today = quests().getTodayIndex(), rewardDay = quests().getDaySum();
-    const NDaysQuestInfo* quest = quests().getDataByIndex(day_);
+    const int today = daysQuests().getTodayIndex(), rewardDay = daysQuests().getDaySum();
+    const NDaysQuestInfo* quest = daysQuests().getDataByIndex(day_);
     const bool isRewardDay = day_ >= rewardDay, isPast = day_ < today;
     const std::string picture = isRewardDay ? "new_baoxiang.png" : quest ? quest->getIcon() : std::string();
     const auto sprite = CCLoadSprite::createSprite(picture, CCLoadSpriteType_GOODS);
@@ -63,11 +61,11 @@ void NDaysQuestCell::refresh(bool isChosen) {
     addPicture(*ui->m_picNode, sprite, kPicture);
     if (sprite && !isRewardDay) sprite->setPositionY(sprite->getPositionY() + kRaised);
     ui->m_titleTxt->setString(isRewardDay ? getLang("105114") : getLang("151132", day_ + 1));
-    if (isRewardDay && today == rewardDay && !quests().isReceiveRwd())
+    if (isRewardDay && today == rewardDay && !daysQuests().isReceiveRwd())
         addParticles(*ui->m_picNode, "NDayPackage_", kEffects);
     ui->m_selectedSpr->setVisible(isChosen);
     ui->m_lock->setVisible(day_ > today);
-    const bool isDone = isRewardDay ? quests().isReceiveRwd() : quest && quest->state;
+    const bool isDone = isRewardDay ? daysQuests().isReceiveRwd() : quest && quest->state;
     ui->m_yesSpr->setVisible(isPast && isDone);
     ui->m_noSpr->setVisible(isPast && !isDone && !isRewardDay);
 }
@@ -75,8 +73,8 @@ void NDaysQuestCell::refresh(bool isChosen) {
 bool NDaysQuestCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }
 
 void NDaysQuestCell::onTap(float, float) {
-    const int rewardDay = quests().getDaySum();
-    if (day_ >= rewardDay && quests().getTodayIndex() < rewardDay)
+    const int rewardDay = daysQuests().getDaySum();
+    if (day_ >= rewardDay && daysQuests().getTodayIndex() < rewardDay)
         return CCCommonUtilsForLua::flyHint(getLang("152417"));
     CCSafeNotificationCenter::postNotification(kNDaysChosen, day_);
 }

@@ -21,9 +21,7 @@ constexpr int kMost = 1000;
 
 int multiplierOf(const Dictionary& quest) { return std::min(quest.integer("rewardDouble"), kMost); }
 
-std::string field(const NDaysQuestInfo& quest, std::string_view name) {
-    return CCCommonUtilsForLua::getPropById(quest.taskId, name);
-}
+std::string field(const NDaysQuestInfo& quest, std::string_view name) { return fieldOf(quest.taskId, name); }
 
 }  // namespace
 

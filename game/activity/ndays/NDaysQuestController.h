@@ -66,3 +66,5 @@ private:
     int day_sum_ = 0;
     int day_now_ = 0;
 };
+
+inline NDaysQuestController& daysQuests() { return NDaysQuestController::getInstance(); }

@@ -56,7 +56,7 @@ private:
     void shift(int days);
     int lastFirstDay() const;
     /// Empty until the list has arrived: what was told at an earlier opening may be old.
-    Array pool() const { return firstDay_ ? NDaysQuestController::getInstance().getAllObtainedRwdData() : Array(); }
+    Array pool() const { return firstDay_ ? daysQuests().getAllObtainedRwdData() : Array(); }
 
     void refreshView();
     void refreshTotalReward();
@@ -74,8 +74,6 @@ private:
 
 namespace {
 
-NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
-
 const ScreenRows screens{{"NDaysQuestView", creates<&NDaysQuestView::create>, {}, Shown::Full}};
 
 }  // namespace
@@ -86,13 +84,13 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     if (!NDaysQuestView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
     const auto showCard = [](Node* place, const char* card) {
-        const std::string icon = CCCommonUtilsForLua::getPropById(card, "icon") + ".png";
+        const std::string icon = fieldOf(card, "icon") + ".png";
         addPicture(*place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kCardIcon);
     };
     showCard(ui.m_itemSprBuqian, NDaysQuestController::kMakeUpCard);
     showCard(ui.m_itemSprJiabei, NDaysQuestController::kDoubleCard);
-    view->curIdx_ = quests().getTodayIndex();
-    quests().startGetData();
+    view->curIdx_ = daysQuests().getTodayIndex();
+    daysQuests().startGetData();
     return view;
 }
 
@@ -114,7 +112,7 @@ void NDaysQuestView::onEnter() {
 }
 
 void NDaysQuestView::onList() {
-    curIdx_ = quests().getTodayIndex();
+    curIdx_ = daysQuests().getTodayIndex();
     if (!firstDay_) firstDay_ = std::min(curIdx_, lastFirstDay());
     refreshView();
 }
@@ -123,11 +121,11 @@ void NDaysQuestView::onCardUsed(int day) {
     refreshView();
     // The next missed day has moved up to where the button was pressed.
     underFinger::changedByItself(*ui->m_rewardDayNode);
-    if (const NDaysQuestInfo* quest = quests().getDataByIndex(day))
+    if (const NDaysQuestInfo* quest = daysQuests().getDataByIndex(day))
         CCSafeNotificationCenter::postNotification(quest->addMulti == 0 ? kNDaysMadeUp : kNDaysDoubled);
 }
 
-int NDaysQuestView::lastFirstDay() const { return std::max(0, quests().getDaySum() + 1 - kShownDays); }
+int NDaysQuestView::lastFirstDay() const { return std::max(0, daysQuests().getDaySum() + 1 - kShownDays); }
 
 void NDaysQuestView::shift(int days) {
     if (!firstDay_) return;
@@ -136,11 +134,11 @@ void NDaysQuestView::shift(int days) {
 }
 
 void NDaysQuestView::refreshView() {
-    setTitleName(getLang("151133", quests().getDaySum()));
+    setTitleName(getLang("151133", daysQuests().getDaySum()));
     refreshTotalReward();
     refreshDayNode();
-    ui->m_proSpr->setPercentage(100 * static_cast<float>(quests().getTodayIndex()) /
-                                static_cast<float>(std::max(1, quests().getDaySum())));
+    ui->m_proSpr->setPercentage(100 * static_cast<float>(daysQuests().getTodayIndex()) /
+                                static_cast<float>(std::max(1, daysQuests().getDaySum())));
     refreshScrollView();
     refreshBtnNode();
 }
@@ -166,7 +164,7 @@ void NDaysQuestView::refreshDayNode() {
     ui->m_leftArrow->setVisible(firstDay_ && *firstDay_ > 0);
     ui->m_rightArrow->setVisible(firstDay_ && *firstDay_ < lastFirstDay());
     if (!firstDay_) return;
-    const int end = std::min(*firstDay_ + kShownDays, quests().getDaySum() + 1);
+    const int end = std::min(*firstDay_ + kShownDays, daysQuests().getDaySum() + 1);
     for (int day = *firstDay_; day < end; ++day) {
         const auto cell = NDaysQuestCell::create(day, day == curIdx_);
         if (!cell) return;
@@ -176,8 +174,8 @@ void NDaysQuestView::refreshDayNode() {
 }
 
 void NDaysQuestView::refreshScrollView() {
-    const bool isRewardDay = curIdx_ >= quests().getDaySum();
-    const NDaysQuestInfo* quest = isRewardDay ? nullptr : quests().getDataByIndex(curIdx_);
+    const bool isRewardDay = curIdx_ >= daysQuests().getDaySum();
+    const NDaysQuestInfo* quest = isRewardDay ? nullptr : daysQuests().getDataByIndex(curIdx_);
     ui->m_rewardDayNode->setVisible(isRewardDay);
     ui->m_specialTitleBgNode->setVisible(isRewardDay);
     ui->m_scrollNode->setVisible(quest != nullptr);
@@ -190,7 +188,7 @@ void NDaysQuestView::refreshScrollView() {
 void NDaysQuestView::refreshQuest() {
     constexpr std::size_t kMost = 4;
     constexpr float kApart = 107, kToFirst = 53, kScale = 0.9f;
-    const NDaysQuestInfo& quest = *quests().getDataByIndex(curIdx_);
+    const NDaysQuestInfo& quest = *daysQuests().getDataByIndex(curIdx_);
     ui->m_questDesNode->setString(quest.getDesc() + "\n" + quest.getDetail());
     ui->m_progress->setPercentage(static_cast<float>(100 * quest.getCurPro()));
     ui->m_dayRwdNode->removeAllChildren();
@@ -209,18 +207,18 @@ void NDaysQuestView::refreshRwdDayScroll() {
     constexpr float kFont = 22, kMargin = 20, kWidth = 600;
     const std::string around = "\n\n\n";
     ui->m_rewardDayNode->removeAllChildren();
-    if (quests().getTodayIndex() < quests().getDaySum()) return;
-    const bool isClaimed = quests().isReceiveRwd();
-    const auto text = Label::create(isClaimed                  ? around + getLang("133265") + around
-                                    : quests().isAllComplete() ? around + getLang("152337") + around
-                                                               : getLang("152330") + "\n" + getLang("152332"),
+    if (daysQuests().getTodayIndex() < daysQuests().getDaySum()) return;
+    const bool isClaimed = daysQuests().isReceiveRwd();
+    const auto text = Label::create(isClaimed                      ? around + getLang("133265") + around
+                                    : daysQuests().isAllComplete() ? around + getLang("152337") + around
+                                                                   : getLang("152330") + "\n" + getLang("152332"),
                                     kFont);
     text->setDimensions({kWidth, 0});
     const auto column = ScrollColumn::create();
     column->addGap(kMargin);
     column->add(text, kMargin);
     if (!isClaimed) {
-        for (const int day : quests().getAllBuqianIndex()) {
+        for (const int day : daysQuests().getAllBuqianIndex()) {
             if (const auto row = NDaysQuestBuqianCell::create(day)) column->add(row);
         }
     }
@@ -228,9 +226,9 @@ void NDaysQuestView::refreshRwdDayScroll() {
 }
 
 void NDaysQuestView::refreshBtnNode() {
-    const int today = quests().getTodayIndex();
-    const NDaysQuestInfo* quest = quests().getDataByIndex(curIdx_);
-    const bool isOpen = !quests().isReceiveRwd(), isRewardDay = curIdx_ >= quests().getDaySum();
+    const int today = daysQuests().getTodayIndex();
+    const NDaysQuestInfo* quest = daysQuests().getDataByIndex(curIdx_);
+    const bool isOpen = !daysQuests().isReceiveRwd(), isRewardDay = curIdx_ >= daysQuests().getDaySum();
     const bool isQuest = isOpen && !isRewardDay && quest;
     const bool canDouble = isQuest && quest->state && curIdx_ <= today;
     const bool canMakeUp = isQuest && !quest->state && curIdx_ < today;
@@ -253,14 +251,14 @@ void NDaysQuestView::onClickGoBtn() const {
     // Closing the popups ends this screen.
     const int day = curIdx_;
     PopupViewController::removeAllPopupView();
-    quests().goActTarget(day);
+    daysQuests().goActTarget(day);
 }
 
 void NDaysQuestView::onClickRwdBtn() {
-    if (quests().isAllComplete()) return quests().startGetRwd();
+    if (daysQuests().isAllComplete()) return daysQuests().startGetRwd();
     std::string days;
-    for (const int day : quests().getUnCompleteIndex()) days += (days.empty() ? "" : ",") + getLang("151132", day);
-    YesNoDialog::show(getLang("152333", days), tied(this, [] { quests().startGetRwd(); }));
+    for (const int day : daysQuests().getUnCompleteIndex()) days += (days.empty() ? "" : ",") + getLang("151132", day);
+    YesNoDialog::show(getLang("152333", days), tied(this, [] { daysQuests().startGetRwd(); }));
 }
 
 bool NDaysQuestView::onTouchBegan(float x, float y) {

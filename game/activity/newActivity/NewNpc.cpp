@@ -38,7 +38,7 @@ std::shared_ptr<NewNpc> NewNpc::create() {
     constexpr char kDragon[] = "neichenglong";
 
     auto npc = std::make_shared<NewNpc>();
-    if (const NodePtr angel = createAngel()) npc->addChild(angel);
+    npc->addChild(createAngel());
     npc->touchnode = addFigureArea(*npc, kArea, kAreaY);
     addFigureArea(*npc, kFigure, 0);
     const NodePtr button = Node::create();

@@ -25,12 +25,6 @@
 #include "host/PlayerInfo.h"
 #include "host/ZKRoundSprite.h"
 
-namespace {
-
-CivilizationController& controller() { return CivilizationController::getInstance(); }
-
-}  // namespace
-
 std::shared_ptr<CivilizationCell> CivilizationCell::create() {
     auto cell = std::make_shared<CivilizationCell>();
     if (!CivilizationCell_ui::create(*cell)) return nullptr;
@@ -68,7 +62,7 @@ void CivilizationCell::update() {
 
 void CivilizationCell::showEmblem(Node& place, int type, float size) const {
     place.removeAllChildren();
-    const auto& all = controller().getCivilizationXMLData();
+    const auto& all = civilizations().getCivilizationXMLData();
     if (all.empty()) MyPrint("CivilizationCell xmlData error !");
     if (const auto* found = findIn(all, type))
         addPicture(place, CCLoadSprite::createSprite(found->row.text("icon") + ".png"), size);
@@ -99,10 +93,10 @@ void CivilizationCell::showHead() const {
 void CivilizationCell::setTitleData() {
     constexpr float kEmblem = 30;
     const int type = CivilizationController::getCivilizationType();
-    const double prestige = controller().getCivilizationPrestige();
-    const int others = std::max(0, controller().getCivilizationNum() - 1);
+    const double prestige = civilizations().getCivilizationPrestige();
+    const int others = std::max(0, civilizations().getCivilizationNum() - 1);
     ui->spr_cellBg->setContentSize({kOther.width, kOther.height * static_cast<float>(others)});
-    ui->m_nameLabel->setString(controller().getCivilizationNameByType(type));
+    ui->m_nameLabel->setString(civilizations().getCivilizationNameByType(type));
     ui->m_nameLabel->setColor(CivilizationController::getCivilizationColorByType(type));
 
     showHead();
@@ -117,8 +111,8 @@ void CivilizationCell::setTitleData() {
 
 /// The share of the level's upper bound; a first level shows an empty bar, the last one a full bar.
 void CivilizationCell::setProgress(double prestige) {
-    const auto& levels = controller().getReputationGroup();
-    const ReputationLevel* level = controller().getReputationLevelDatabyPoint(prestige);
+    const auto& levels = civilizations().getReputationGroup();
+    const ReputationLevel* level = civilizations().getReputationLevelDatabyPoint(prestige);
     double limit = 0, share = 0;
     if (level && level == &levels.back()) {
         limit = level->min_point;
@@ -153,13 +147,13 @@ void CivilizationCell::showBar(float share) const {
 void CivilizationCell::setBuffs(int type, double prestige) {
     constexpr float kLine = 30, kLeft = -140, kPlate = 34, kIcon = 30, kText = 40;
     ui->m_buffBaseNode->removeAllChildren();
-    const ReputationLevel* level = type == 0 ? nullptr : controller().getReputationLevelDatabyPoint(prestige);
+    const ReputationLevel* level = type == 0 ? nullptr : civilizations().getReputationLevelDatabyPoint(prestige);
     if (!level) return;
     ui->m_prestigeLabel->setString(level->title());
-    ui->m_prestigeLabel->setColor(controller().getTitleColorByLevel(level->reputation_level));
+    ui->m_prestigeLabel->setColor(civilizations().getTitleColorByLevel(level->reputation_level));
     showLevelIcon(*ui->m_iconSprite, *level);
     ui->m_buffBaseNode->setPositionX(kLeft);
-    const auto& buffs = controller().getCivilizationBuffByLevel(type, level->reputation_level);
+    const auto& buffs = civilizations().getCivilizationBuffByLevel(type, level->reputation_level);
     for (std::size_t i = 0; i < buffs.size(); ++i) {
         const auto line = Node::create();
         line->setPosition(0, kLine * (static_cast<float>(i) + 0.5F - static_cast<float>(buffs.size()) / 2));
@@ -176,13 +170,13 @@ void CivilizationCell::setBuffs(int type, double prestige) {
 
 void CivilizationCell::setCellData() {
     constexpr float kEmblem = 80, kGap = 5;
-    const int level = controller().getReputaTionLevelByPoint(prestige_);
-    ui->m_otherNameLabel->setString(controller().getCivilizationNameByType(type_));
+    const int level = civilizations().getReputaTionLevelByPoint(prestige_);
+    ui->m_otherNameLabel->setString(civilizations().getCivilizationNameByType(type_));
     ui->m_otherNameLabel->setColor(CivilizationController::getCivilizationColorByType(type_));
     ui->m_otherNumLabel->setString(getLang("190365", CC_CMDITOA(prestige_)));
     ui->m_otherAllNumLabel->setString(getLang("190364"));
-    ui->m_otherAllNumTitleLabel->setString(controller().getCivPrestigeNameByLevel(level));
-    ui->m_otherAllNumTitleLabel->setColor(controller().getTitleColorByLevel(level));
+    ui->m_otherAllNumTitleLabel->setString(civilizations().getCivPrestigeNameByLevel(level));
+    ui->m_otherAllNumTitleLabel->setColor(civilizations().getTitleColorByLevel(level));
     const Node& caption = *ui->m_otherAllNumLabel;
     ui->m_otherAllNumTitleLabel->setPositionX(caption.getPosition().x + caption.getContentSize().width + kGap);
     ui->m_changeLabel->setString(getLang("5530053"));
@@ -191,7 +185,7 @@ void CivilizationCell::setCellData() {
 
 void CivilizationCell::onClickBuffMore() {
     openDialog("CivilizationPrestigeBuffView",
-               {CivilizationController::getCivilizationType(), controller().getCivilizationPrestige()});
+               {CivilizationController::getCivilizationType(), civilizations().getCivilizationPrestige()});
 }
 
 void CivilizationCell::onGetMorePresClick() { openDialog("ItemGetMethodView", {"500001"}); }
@@ -222,7 +216,7 @@ bool CivilizationCell::onTouchBegan(float x, float y) {
         ui->node_desc->addChild(made);
         bubble_ = made.get();
     }
-    const auto& all = controller().getCivilizationXMLData();
+    const auto& all = civilizations().getCivilizationXMLData();
     const auto* found = findIn(all, type_);
     const Dictionary row = found ? found->row : Dictionary();
     constexpr float kX = 200, kAbove = 0.7F;

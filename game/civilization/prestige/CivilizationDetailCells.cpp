@@ -39,8 +39,7 @@ class CivilizationDetailIconCell : public HeldFeature {
 public:
     static std::shared_ptr<CivilizationDetailIconCell> create(const CivilizationFeature& feature,
                                                               const ExplainFeature& explain) {
-        if (feature.type == CivilizationFeature::Buff &&
-            !CivilizationController::getInstance().getCivilizationFeatureIdTbl(feature.id))
+        if (feature.type == CivilizationFeature::Buff && !civilizations().getCivilizationFeatureIdTbl(feature.id))
             return nullptr;
         auto cell = std::make_shared<CivilizationDetailIconCell>();
         if (!CivilizationDetailIconCell_ui::create(*cell)) return nullptr;
@@ -55,7 +54,7 @@ private:
     void draw() {
         constexpr float kIcon = 70, kShine = -2;
         constexpr Color3 kOpen{173, 136, 99}, kLocked{127, 127, 127};
-        const int level = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
+        const int level = civilizations().getCurCivilizationPrestigeLevel();
         const bool isLocked = level < feature().unlock_level;
         showIcon(*ui->m_iconNode, kIcon);
         ui->m_nameLabel->setString(feature().name());
@@ -85,11 +84,10 @@ void CivilizationDetailCell::refreshCell(const Row& row) {
         ui->m_iconListNode->addChild(icon);
         x += kApart;
     }
-    const CivilizationController& controller = CivilizationController::getInstance();
-    ui->m_rankLabel->setString(controller.getCivPrestigeNameByLevel(row.level));
-    ui->m_rankLabel->setColor(controller.getTitleColorByLevel(row.level));
+    ui->m_rankLabel->setString(civilizations().getCivPrestigeNameByLevel(row.level));
+    ui->m_rankLabel->setColor(civilizations().getTitleColorByLevel(row.level));
     ui->m_rankNode->removeAllChildren();
-    if (const std::string icon = controller.getIconNameByLevel(row.level); !icon.empty())
+    if (const std::string icon = civilizations().getIconNameByLevel(row.level); !icon.empty())
         addPicture(*ui->m_rankNode, CCLoadSprite::createSprite(icon + ".png"), kLevelIcon);
 }
 
@@ -115,7 +113,7 @@ void CivilizationDetailEarningsCell::refreshCell(const Row& row) {
     };
     constexpr Raise kRaises[] = {{kKillMonster, 2288, 2289}, {kKillTroops, 2286, 2287}, {kAllianceBoss, 2290, 2291}};
     const double action = row.kind.number("type");
-    const int level = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
+    const int level = civilizations().getCurCivilizationPrestigeLevel();
     ui->m_nameLabel->setString(getLang(row.kind.text("dialog")));
     value_ = valueIn(row.progress, action);
     cap_ = valueIn(row.kind.text("limitValue"), level);

@@ -120,14 +120,13 @@ void CivilizationDetailView::fillRules(const Dictionary& rules) {
 /// The levels that unlock something; the next one for the player stands in the middle.
 void CivilizationDetailView::fillDetails() {
     constexpr float kRow = 240;
-    const CivilizationController& controller = CivilizationController::getInstance();
-    const auto& all = controller.getCivilizationXMLData();
+    const auto& all = civilizations().getCivilizationXMLData();
     std::map<int, std::vector<CivilizationFeature>> levels;
     if (const auto* own = findIn(all, CivilizationController::getCivilizationType())) {
         for (const CivilizationFeature& feature : own->feature) levels[feature.unlock_level].push_back(feature);
     }
     const ExplainFeature explainIt = [this](const CivilizationFeature* feature, Vec2 at) { explain(feature, at); };
-    const int reached = controller.getCurCivilizationPrestigeLevel();
+    const int reached = civilizations().getCurCivilizationPrestigeLevel();
     std::vector<CivilizationDetailCell::Row> list;
     float below = 0;
     for (const auto& [level, features] : levels) {
@@ -142,12 +141,12 @@ void CivilizationDetailView::fillDetails() {
 }
 
 void CivilizationDetailView::showRank() {
-    const CivilizationController& controller = CivilizationController::getInstance();
-    const ReputationLevel* level = controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
+    const ReputationLevel* level =
+        civilizations().getReputationLevelDatabyPoint(civilizations().getCivilizationPrestige());
     if (CivilizationController::getCivilizationType() == 0 || !level) return;
     ui->m_maxNumLabel->setString(prestigeFromActions());
     ui->m_eRankLabel->setString(level->title());
-    ui->m_eRankLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));
+    ui->m_eRankLabel->setColor(civilizations().getTitleColorByLevel(level->reputation_level));
     showLevelIcon(*ui->m_eRankSprite, *level);
 }
 

@@ -58,7 +58,7 @@ void CivilizationDonateCell::refreshCell(const Row& row) {
 }
 
 double CivilizationDonateCell::allowance() {
-    return CivilizationController::getInstance().getDonateLimit() - CivilizationController::getNowDonate();
+    return civilizations().getDonateLimit() - CivilizationController::getNowDonate();
 }
 
 int CivilizationDonateCell::needed() const {
@@ -67,8 +67,7 @@ int CivilizationDonateCell::needed() const {
 }
 
 bool CivilizationDonateCell::checkCanUse() const {
-    const CivilizationController& controller = CivilizationController::getInstance();
-    const bool isTop = controller.getIsTopLevel(controller.getCivilizationPrestige()), isFull = needed() <= 0;
+    const bool isTop = civilizations().getIsTopLevel(civilizations().getCivilizationPrestige()), isFull = needed() <= 0;
     if (isTop) CCCommonUtilsForLua::flyHint(getLang("5530260"));
     if (isFull) CCCommonUtilsForLua::flyHint(getLang("5530048"));
     return !isTop && !isFull;

@@ -87,11 +87,10 @@ void CivilizationDonateView::showItems() {
 }
 
 void CivilizationDonateView::showLimits() {
-    const CivilizationController& controller = CivilizationController::getInstance();
-    const bool isTop = controller.getIsTopLevel(controller.getCivilizationPrestige());
+    const bool isTop = civilizations().getIsTopLevel(civilizations().getCivilizationPrestige());
     ui->m_contentTxt->setString(isTop ? getLang("5530260")
                                       : getLang("5530046", CC_CMDITOA(CivilizationController::getNowDonate()),
-                                                CC_CMDITOA(controller.getDonateLimit())));
+                                                CC_CMDITOA(civilizations().getDonateLimit())));
     ui->m_numLimitLabel->setString(prestigeFromActions());
 }
 

@@ -41,7 +41,7 @@ public:
         constexpr float kIcon = 40, kIconX = -194, kTextX = -170;
         const Size size{kWidth, entry.height()};
         const float below = size.height - kLine;
-        const ReputationLevel* level = CivilizationController::getInstance().getReputationLevelDatabyLevel(entry.level);
+        const ReputationLevel* level = civilizations().getReputationLevelDatabyLevel(entry.level);
         setContentSize(size);
         ui->m_iconNode->removeAllChildren();
         ui->m_desNode->setVisible(level != nullptr);
@@ -51,7 +51,7 @@ public:
         ui->m_curBgsprite->setContentSize(size);
         ui->m_bgSprite->setContentSize(size);
         for (Label* label : {ui->m_desLabel, ui->m_desLabel1}) label->setString(level->title());
-        ui->m_desLabel->setColor(CivilizationController::getInstance().getTitleColorByLevel(entry.level));
+        ui->m_desLabel->setColor(civilizations().getTitleColorByLevel(entry.level));
         ui->m_baseNode->setPositionY(below);
         ui->m_desNode->setPositionY(titleY_ - below / 2);
         float y = 0;
@@ -80,7 +80,6 @@ public:
     /// Nothing for a civilization without buffs.
     static std::shared_ptr<CivilizationPrestigeBuffView> create(int civilization, double prestige);
 
-    void onCloseButtonClick() { closeSelf(); }
     Size cellSizeForTable(TableView*, int idx) { return {kWidth, levels_[idx].height()}; }
 
     std::shared_ptr<CivilizationPrestigeBuffView_ui> ui;
@@ -98,10 +97,9 @@ const ScreenRows screens{{"CivilizationPrestigeBuffView", creates<&CivilizationP
 }  // namespace
 
 std::shared_ptr<CivilizationPrestigeBuffView> CivilizationPrestigeBuffView::create(int civilization, double prestige) {
-    const CivilizationController& controller = CivilizationController::getInstance();
-    const int reached = controller.getReputaTionLevelByPoint(prestige);
+    const int reached = civilizations().getReputaTionLevelByPoint(prestige);
     auto view = std::make_shared<CivilizationPrestigeBuffView>();
-    for (const auto& [level, buffs] : controller.getCivilizationFeatureData(civilization)) {
+    for (const auto& [level, buffs] : civilizations().getCivilizationFeatureData(civilization)) {
         LevelEntry entry{level, level == reached, buffs};
         std::sort(entry.buffs.begin(), entry.buffs.end(), [](const CivilizationBuff& a, const CivilizationBuff& b) {
             return Value(a.id).integer() < Value(b.id).integer();
@@ -115,7 +113,7 @@ std::shared_ptr<CivilizationPrestigeBuffView> CivilizationPrestigeBuffView::crea
     ui.m_buffLabel->setString(getLang("190406"));
     view->watchOutside(ui.m_touchNode);
     view->ui->setTableViewDataSource<CivilizationPrestigeBuffCell>(ui.m_listTableView, view->levels_);
-    view->showLevel(controller.getCurCivilizationPrestigeLevel());
+    view->showLevel(civilizations().getCurCivilizationPrestigeLevel());
     return view;
 }
 

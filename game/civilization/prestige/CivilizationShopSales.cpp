@@ -28,8 +28,7 @@ constexpr char kShop[] = "20";
 constexpr char kScoreIcon[] = "civilizationScoreIcon.png";
 
 bool isLocked(const ShopItemInfo& item) {
-    const CivilizationController& controller = CivilizationController::getInstance();
-    return controller.getReputaTionLevelByPoint(controller.getCivilizationPrestige()) <
+    return civilizations().getReputaTionLevelByPoint(civilizations().getCivilizationPrestige()) <
            item.m_prestige_level.value_or(0);
 }
 
@@ -81,7 +80,7 @@ void CivilizationShopCell::showGoods() {
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(item.m_item_id, ui->m_iconNode, kGoods);
     ui->m_nameLabel->setString(LibaoCommonFunc::itemName(item.m_item_id));
-    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.m_item_id, "description")));
+    ui->m_desLabel->setString(getLang(fieldOf(item.m_item_id, "description")));
     ui->m_confineLabel->setVisible(item.m_buy_times_daily > 0);
     ui->m_confineLabel->setString(row_.sales->countOf(item));
 }
@@ -92,8 +91,7 @@ void CivilizationShopCell::showLock() {
     ui->node_unLockNode->setVisible(locked);
     if (!locked) return;
     const int needed = row_.item.m_prestige_level.value_or(0);
-    ui->m_unlockLabel->setString(
-        getLang("5530252", CivilizationController::getInstance().getCivPrestigeNameByLevel(needed)));
+    ui->m_unlockLabel->setString(getLang("5530252", civilizations().getCivPrestigeNameByLevel(needed)));
 }
 
 void CivilizationShopCell::showPrice() {

@@ -29,9 +29,8 @@ std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
     if (!CivilizationShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const CivilizationShopView_ui& ui = *view->ui;
     ui.m_titleTxt->setString(getLang("190368"));
-    const CivilizationController& controller = CivilizationController::getInstance();
-    ui.m_numLimitLabel->setString(getLang("5530228", CC_CMDITOA(controller.getCivilizationValueLimit()),
-                                          CC_CMDITOA(controller.getCivilizationScoreLimit())));
+    ui.m_numLimitLabel->setString(getLang("5530228", CC_CMDITOA(civilizations().getCivilizationValueLimit()),
+                                          CC_CMDITOA(civilizations().getCivilizationScoreLimit())));
     view->addChild(CivilizationShopSales::create({*view->ui, ui.m_listTableView, ui.m_numLabel}));
     return view;
 }

@@ -21,9 +21,8 @@ inline void showLevelIcon(Sprite& sprite, const ReputationLevel& level) {
 
 /// How much of the period's prestige from actions the player has earned; empty without a civilization or a level.
 inline std::string prestigeFromActions() {
-    const CivilizationController& controller = CivilizationController::getInstance();
     const int type = CivilizationController::getCivilizationType();
-    if (type == 0 || controller.getReputationGroup().empty()) return {};
-    const auto& earned = controller.getCivilizationBehaviorLimit();
-    return getLang("5530227", CC_CMDITOA(valueIn(earned, type)), CC_CMDITOA(controller.getActionLimit()));
+    if (type == 0 || civilizations().getReputationGroup().empty()) return {};
+    const auto& earned = civilizations().getCivilizationBehaviorLimit();
+    return getLang("5530227", CC_CMDITOA(valueIn(earned, type)), CC_CMDITOA(civilizations().getActionLimit()));
 }

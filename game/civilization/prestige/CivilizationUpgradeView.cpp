@@ -79,20 +79,18 @@ std::shared_ptr<CivilizationUpgradeView> CivilizationUpgradeView::create() {
 }
 
 void CivilizationUpgradeView::refreshUI() {
-    const CivilizationController& controller = CivilizationController::getInstance();
     const int type = CivilizationController::getCivilizationType();
     CCCommonUtilsForLua::setButtonTitle(ui->m_rewardBtn, getLang("110031"));
     const ReputationLevel* level =
-        type == 0 ? nullptr : controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
+        type == 0 ? nullptr : civilizations().getReputationLevelDatabyPoint(civilizations().getCivilizationPrestige());
     ui->m_titlePlate->setVisible(level != nullptr);
     if (!level) return;
     ui->m_numLabel->setString(level->title());
-    ui->m_numLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));
+    ui->m_numLabel->setColor(civilizations().getTitleColorByLevel(level->reputation_level));
     ui->m_prestigeLabel->setString(getLang("5530029"));
-    if (const auto icon = level->icon.empty() ? nullptr : CCLoadSprite::createSprite(level->icon + ".png"))
-        ui->node_icon->addChild(icon);
+    ui->node_icon->addChild(level->icon.empty() ? nullptr : CCLoadSprite::createSprite(level->icon + ".png"));
 
-    const auto& all = controller.getCivilizationXMLData();
+    const auto& all = civilizations().getCivilizationXMLData();
     const auto* own = findIn(all, type);
     if (!own) return;
     // Heroes and dragons of lower levels are still there; of the buffs only those of this level count.

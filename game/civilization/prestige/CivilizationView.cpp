@@ -88,7 +88,7 @@ void CivilizationView::enableButtons(bool enabled) {
 
 void CivilizationView::getDataBack(const Dictionary& reply) {
     if (reply.has("civilizationValueLimit"))
-        CivilizationController::getInstance().setCivilizationValueLimit(reply.number("civilizationValueLimit"));
+        civilizations().setCivilizationValueLimit(reply.number("civilizationValueLimit"));
     if (!reply.text("civilization_score").empty())
         CivilizationController::setCivilizationScore(reply.number("civilization_score"));
     std::vector<CivilizationCell::Card> cards{{}};

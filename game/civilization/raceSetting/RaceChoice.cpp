@@ -44,8 +44,7 @@ void RaceChoice::showChoice(int type, Label& line, Node& cost, Button& choose) {
     const bool isChange = own != 0 && own != type;
     cost.setVisible(isChange);
     line.setPositionY(cost.getPositionY() + (isChange ? kAbove : 0));
-    if (isChange)
-        held_ = ToolController::getToolInfoForLua(CivilizationController::getInstance().m_changeNeedItemId).getCNT();
+    if (isChange) held_ = ToolController::getToolInfoForLua(civilizations().m_changeNeedItemId).getCNT();
     else line.setFontSize(kFont);
     choose.setEnabled(own != type);
 }
@@ -54,15 +53,15 @@ void RaceChoice::choose(const Dictionary& civilization, std::string_view artPack
     constexpr int kLessLost = 2284, kFirst = 1;
     const int type = civilization.integer("type", kFirst), own = CivilizationController::getCivilizationType();
     const std::string name = getLang(civilization.text("name"));
-    const auto& rules = CivilizationController::getInstance();
-    if (own != 0 && own != type && held_ < rules.m_changeNeedItemNum) {
-        const int item = rules.m_changeNeedItemId;
+    if (own != 0 && own != type && held_ < civilizations().m_changeNeedItemNum) {
+        const int item = civilizations().m_changeNeedItemId;
         if (!openDialog("ItemGetMethodView", {item}))
-            YesNoDialog::show(getLang("5530030", getLang(CCCommonUtilsForLua::getPropById(item, "name"))));
+            YesNoDialog::show(getLang("5530030", getLang(fieldOf(item, "name"))));
         return;
     }
     const bool hasArt = type == kFirst || ZKDDNodeBase::IsDownOk(std::string(artPack) + std::to_string(type - 1));
-    const std::string lost = numberText(rules.m_changePercent - CCCommonUtilsForLua::getEffectValueByNum(kLessLost));
+    const std::string lost =
+        numberText(civilizations().m_changePercent - CCCommonUtilsForLua::getEffectValueByNum(kLessLost));
     const std::string question =
         own == 0 ? getLang(hasArt ? "5530027" : "5530002", name) : getLang(hasArt ? "5530028" : "5530003", lost, name);
     const auto send = [this, type, &choose] {

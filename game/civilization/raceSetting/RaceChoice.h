@@ -16,7 +16,6 @@ std::vector<Dictionary> civilizationRows();
 
 class RaceChoice : public PopupBaseView {
 public:
-    void onCloseButtonClick() { closeSelf(); }
     void onEnter() override;
 
 protected:

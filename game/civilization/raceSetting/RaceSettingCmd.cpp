@@ -7,10 +7,9 @@
 void RaceSettingCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kRaceSettingRefresh, params);
     if (params.integer("success") != 1) return;
-    CivilizationController& civilization = CivilizationController::getInstance();
-    civilization.setCivilizationType(type_);
+    civilizations().setCivilizationType(type_);
     // The host counts civilizations from 0.
     const int art = DynamicUpdateController::SetRaceType(type_ - 1);
     chosen_(art);
-    if (art == RaceArt::Loading || art == RaceArt::Ready) civilization.getPrestigeDonateInfo();
+    if (art == RaceArt::Loading || art == RaceArt::Ready) civilizations().getPrestigeDonateInfo();
 }

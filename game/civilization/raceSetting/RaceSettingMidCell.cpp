@@ -85,8 +85,7 @@ void RaceSettingMidCell::showLook() const {
     const std::size_t shown = look();
     ui->m_picNode->removeAllChildren();
     if (shown >= kFires.size()) return;
-    if (const NodePtr spine = row_.has("unlock_icon") ? getSpine(shown) : nullptr)
-        ui->m_picNode->addChild(spine, kBehind);
+    ui->m_picNode->addChild(row_.has("unlock_icon") ? getSpine(shown) : nullptr, kBehind);
     ui->m_picNode->setScaleX(type_ == kMirrored ? -1 : 1);
 
     const std::array grounds{ui->m_midNode, ui->m_vikNode, ui->m_jpNode};

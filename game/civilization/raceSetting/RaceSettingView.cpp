@@ -78,8 +78,7 @@ void RaceSettingView::refreshUI() {
     const int type = row.integer("type", 1);
     if (row.has("type")) showArt(type);
     showChoice(type, *ui->m_selectLabel, *ui->node_cost, *ui->m_buyButton);
-    ui->m_numLabel->setString(std::to_string(held()) + "/" +
-                              std::to_string(CivilizationController::getInstance().m_changeNeedItemNum));
+    ui->m_numLabel->setString(std::to_string(held()) + "/" + std::to_string(civilizations().m_changeNeedItemNum));
     ui->m_titleLabel->setString(getLang(row.text("name")));
     ui->m_desLabel->setString(getLang(row.text("desc")));
     ui->m_picNode->removeAllChildren();
@@ -134,7 +133,7 @@ void RaceSettingView::showUnlocked() const {
         int placed = 0;
         for (std::size_t j = 0; j < std::min({id.size(), text.size(), icon.size()}); ++j) {
             if (id[j].empty() || text[j].empty() || icon[j].empty()) continue;
-            const auto cell = RaceSettingIconCell::create(j < name.size() ? name[j] : "", text[j], icon[j]);
+            const auto cell = RaceSettingIconCell::create(pieceAt(name, j), text[j], icon[j]);
             if (!cell) continue;
             cell->setPosition(kApart * static_cast<float>(placed++), 0);
             line->addChild(cell);

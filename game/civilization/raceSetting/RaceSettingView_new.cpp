@@ -83,8 +83,8 @@ bool RaceSettingView_new::initView(int position) {
     particles_ = addParticleHolder(*ui->m_particleNode);
     ui->m_selectLabel->setString(getLang("190055"));
     ui->m_titleLabel->setString(getLang("5530066"));
-    const int item = CivilizationController::getInstance().m_changeNeedItemId;
-    if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(item, "icon") + ".png")) {
+    const int item = civilizations().m_changeNeedItemId;
+    if (const auto icon = CCLoadSprite::createSprite(fieldOf(item, "icon") + ".png")) {
         CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
         ui->node_toolSpr->addChild(icon);
     }
@@ -141,8 +141,7 @@ void RaceSettingView_new::refresh() {
     }
     const bool isOwn = CivilizationController::getCivilizationType() == type;
     showChoice(type, *ui->m_selectLabel, *ui->node_cost, *ui->m_buyButton);
-    ui->m_numLabel->setString(CC_CMDITOA(held()) + "/" +
-                              CC_CMDITOA(CivilizationController::getInstance().m_changeNeedItemNum));
+    ui->m_numLabel->setString(CC_CMDITOA(held()) + "/" + CC_CMDITOA(civilizations().m_changeNeedItemNum));
     ui->m_selectLabel->setString(getLang(isOwn ? "5530085" : "190055"));
 }
 

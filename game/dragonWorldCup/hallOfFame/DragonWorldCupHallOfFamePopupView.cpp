@@ -41,8 +41,7 @@ std::string orElse(const std::string& text, const char* fallback) { return text.
 void showBadge(Sprite& badge, int rank) { badge.setFrame("Alliance_R" + std::to_string(rank) + ".png"); }
 
 std::string communityPage() {
-    return CCCommonUtilsForLua::getPropById("worldcup_community",
-                                            GlobalData::isChinaPlatForm() ? "chinaUri" : "facebookUri");
+    return fieldOf("worldcup_community", GlobalData::isChinaPlatForm() ? "chinaUri" : "facebookUri");
 }
 
 /// A member of the alliance.

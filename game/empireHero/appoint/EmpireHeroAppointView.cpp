@@ -90,7 +90,7 @@ public:
 std::vector<AttributeRow> attributesOf(const HeroPicks& picks) {
     std::map<int, double> sums;
     for (const auto& [slot, id] : picks) {
-        const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(id);
+        const EmpireHeroPtr hero = heroHall().getHeroInfoById(id);
         if (!hero) continue;
         for (const auto& [effect, value] : hero->effects()) sums[effect] += value;
     }

@@ -12,11 +12,11 @@ constexpr char kNone[] = "0";
 
 }  // namespace
 
-std::string BattleChapter::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+std::string BattleChapter::field(const char* name) const { return fieldOf(id_, name); }
 
 bool BattleChapter::isNextInStory() const {
     const std::string before = field("chapter");
-    return before == kNone || EmpireHeroManager::getInstance().getHeroAutoFightController()->isChapterFinished(before);
+    return before == kNone || heroHall().getHeroAutoFightController()->isChapterFinished(before);
 }
 
 int BattleChapter::hallLevel() const { return Value(field("unlock_lv")).integer(); }

@@ -82,10 +82,7 @@ namespace {
 
 constexpr char kFirstStage[] = "1701001";
 
-EmpireHeroManager& hall() { return EmpireHeroManager::getInstance(); }
-HeroAutoFightController& idleBattle() { return *hall().getHeroAutoFightController(); }
-
-std::string field(const ItemId& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
+HeroAutoFightController& idleBattle() { return *heroHall().getHeroAutoFightController(); }
 
 const ScreenRows screens{
     {"EmpireHeroAutoBattleView", creates<&EmpireHeroAutoBattleView::create>, {}, Shown::Full},
@@ -97,12 +94,12 @@ std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     CCLoadSprite::loadDynamicResourceByName("eh_common_7");
     auto view = std::make_shared<EmpireHeroAutoBattleView>();
     if (!EmpireHeroAutoBattleView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
-    view->idleBattle_ = hall().getHeroAutoFightController();
+    view->idleBattle_ = heroHall().getHeroAutoFightController();
     view->setTag(112357);
     view->addStages();
-    hall().getIdleInfo();
+    heroHall().getIdleInfo();
     view->currentPhaseId_ = idleBattle().m_curSceneId;
-    view->chapter_ = field(kFirstStage, "chapter");
+    view->chapter_ = fieldOf(kFirstStage, "chapter");
     view->ui->m_rewardBtn->setTitle(getLang("107516"));
     if (view->currentPhaseId_ != 0) view->initAutoBattle();
     // Also while another screen covers it: nobody tells it again where the heroes fight.
@@ -152,11 +149,11 @@ void EmpireHeroAutoBattleView::tick(float dt) {
     sinceNews_ += dt;
     if (sinceNews_ <= kNewsEvery) return;
     sinceNews_ = 0;
-    hall().getIdleInfo();
+    heroHall().getIdleInfo();
 }
 
 void EmpireHeroAutoBattleView::initAutoBattle() {
-    chapter_ = field(currentPhaseId_, "chapter");
+    chapter_ = fieldOf(currentPhaseId_, "chapter");
     ui->m_rewardBtn->setTitle(getLang("700073"));
     fight_ = idleBattle().initFightScene({ui->m_actionNode1, ui->m_actionNode2, ui->m_actionNode3},
                                          {ui->m_actionNode4, ui->m_actionNode5, ui->m_actionNode6});
@@ -172,11 +169,11 @@ void EmpireHeroAutoBattleView::onRefreshView() {
 }
 
 void EmpireHeroAutoBattleView::initView() {
-    ui->m_chapterName->setString(getLang(field(chapter_, "name")));
+    ui->m_chapterName->setString(getLang(fieldOf(chapter_, "name")));
     showAmounts();
     phases_.clear();
     const bool isFinished = idleBattle().isChapterFinished(chapter_);
-    for (const std::string& id : splitString(field(chapter_, "phase_id"), ";")) {
+    for (const std::string& id : splitString(fieldOf(chapter_, "phase_id"), ";")) {
         if (!id.empty()) phases_.push_back({id, isFinished || idleBattle().finishPhases.contains(id)});
     }
     for (std::size_t i = 0; i < cells_.size(); ++i) {
@@ -195,7 +192,7 @@ void EmpireHeroAutoBattleView::showAmounts() {
     const std::string awardItem = std::to_string(EmpireHeroAwardItemID);
     const IdleYield& earned = idleBattle().pending;
     const auto* found = findIn(earned.items, awardItem);
-    ui->m_ownExpLabel->setString(CC_ITOA(hall().playerExp));
+    ui->m_ownExpLabel->setString(CC_ITOA(heroHall().playerExp));
     if (const ToolInfo held = ToolController::getToolInfoByIdForLua(awardItem))
         ui->m_ownItemLabel->setString(CC_ITOA(held.getCNT()));
     ui->m_awardExpLabel->setString(CC_ITOA(earned.exp));
@@ -210,7 +207,7 @@ void EmpireHeroAutoBattleView::showBadges() {
         return std::ranges::any_of(formation, [&](const auto& place) { return place.second == id; });
     };
     bool canGrow = false, canJoin = false;
-    for (const auto& [id, hero] : hall().HeroInfos()) {
+    for (const auto& [id, hero] : heroHall().HeroInfos()) {
         canGrow |= hero->obtain ? hero->getEnoughStarItem() : hero->fracEnough();
         canJoin |= hero->obtain && !fights(id);
     }
@@ -222,13 +219,14 @@ void EmpireHeroAutoBattleView::showBadges() {
 int EmpireHeroAutoBattleView::chapterToLeave() const {
     const auto& chapters = idleBattle().finishChapters;
     const bool isHalfDone = std::ranges::any_of(idleBattle().finishPhases, [&](const std::string& phase) {
-        return !chapters.contains(field(phase, "chapter"));
+        return !chapters.contains(fieldOf(phase, "chapter"));
     });
     if (isHalfDone) return 0;
     int last = 0;
     for (const std::string& chapter : chapters) last = std::max(last, Value(chapter).integer());
-    const std::string next = field(last, "next");
-    return last == 0 || last == hall().m_showChapter || next.empty() || next == "0" || !BattleChapter(next).hasHall()
+    const std::string next = fieldOf(last, "next");
+    return last == 0 || last == heroHall().m_showChapter || next.empty() || next == "0" ||
+                   !BattleChapter(next).hasHall()
                ? 0
                : last;
 }
@@ -252,7 +250,7 @@ void EmpireHeroAutoBattleView::showNextChapter() {
 }
 
 void EmpireHeroAutoBattleView::onChapterClick() {
-    if (chapterToLeave_ != 0) hall().m_showChapter = chapterToLeave_;
+    if (chapterToLeave_ != 0) heroHall().m_showChapter = chapterToLeave_;
     showNextChapter();
     openDialog("EmpireHeroChooseChapterView");
 }
@@ -260,7 +258,7 @@ void EmpireHeroAutoBattleView::onChapterClick() {
 void EmpireHeroAutoBattleView::clickPhase(std::size_t index) {
     if (index >= phases_.size()) return;
     const auto& [phase, isComplete] = phases_[index];
-    if (hall().getObtainHeroCnt() == 0) {
+    if (heroHall().getObtainHeroCnt() == 0) {
         CCCommonUtilsForLua::flyHint(getLang("700214"));
     } else if (phase == std::to_string(currentPhaseId_)) {
         openDialog("EmpireHeroAwardDetailView", {phase, false});
@@ -276,7 +274,7 @@ void EmpireHeroAutoBattleView::onControlButton9() { TipsView::show(getLang("7002
 void EmpireHeroAutoBattleView::onGetRewardClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Battle_reward");
     if (idleBattle().pending.exp <= 0) return CCCommonUtilsForLua::flyHint(getLang("700324"));
-    hall().getReward(tied(this, [this](const IdleYield& earned) { showCollected(earned); }));
+    heroHall().getReward(tied(this, [this](const IdleYield& earned) { showCollected(earned); }));
 }
 
 void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {

@@ -17,7 +17,6 @@ public:
     static std::shared_ptr<EmpireHeroAwardDetailView> create(const std::string& phaseId, bool isShow = true);
 
     void onAutoBattleClick();
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroAwardDetailView_ui> ui;
 
@@ -41,7 +40,7 @@ std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(con
     auto view = std::make_shared<EmpireHeroAwardDetailView>();
     if (!EmpireHeroAwardDetailView_ui::create(*view)) return nullptr;
     view->phaseId_ = phaseId;
-    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(phaseId, name); };
+    const auto field = [&](const char* name) { return fieldOf(phaseId, name); };
     EmpireHeroAwardDetailView_ui& ui = *view->ui;
     ui.m_titleLabel->setString(getLang("700215"));
     ui.m_expTitle->setString(getLang("700317"));
@@ -58,6 +57,6 @@ std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(con
 }
 
 void EmpireHeroAwardDetailView::onAutoBattleClick() {
-    EmpireHeroManager::getInstance().getHeroAutoFightController()->changeAutoFightScene(phaseId_);
+    heroHall().getHeroAutoFightController()->changeAutoFightScene(phaseId_);
     closeSelf();
 }

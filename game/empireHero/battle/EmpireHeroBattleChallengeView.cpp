@@ -65,10 +65,9 @@ const Dictionary kSample{
 const ScreenRows screens{
     {"EmpireHeroBattleChallengeView",
      [](const Args& args) -> NodePtr {
-         EmpireHeroManager& hall = EmpireHeroManager::getInstance();
          if (args.has(0)) {
-             hall.initChallengeController();
-             hall.getHeroChallengeController()->takeReport(args.dictionary(0));
+             heroHall().initChallengeController();
+             heroHall().getHeroChallengeController()->takeReport(args.dictionary(0));
          }
          return EmpireHeroBattleChallengeView::create();
      },
@@ -78,7 +77,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<EmpireHeroBattleChallengeView> EmpireHeroBattleChallengeView::create() {
-    const auto challenge = EmpireHeroManager::getInstance().getHeroChallengeController();
+    const auto challenge = heroHall().getHeroChallengeController();
     auto view = std::make_shared<EmpireHeroBattleChallengeView>();
     if (!challenge || !EmpireHeroBattleChallengeView_ui::create(*view)) return nullptr;
     view->setTag(112358);
@@ -110,7 +109,7 @@ void EmpireHeroBattleChallengeView::onEnter() {
 
 void EmpireHeroBattleChallengeView::update(float dt) {
     // The next player has had no such challenge.
-    if (EmpireHeroManager::getInstance().getHeroChallengeController() != challenge_) {
+    if (heroHall().getHeroChallengeController() != challenge_) {
         closeSelf();
         return;
     }

@@ -50,5 +50,5 @@ void EmpireHeroBattleFailView::onClose() {
 
 void EmpireHeroBattleFailView::advise(int page) {
     onClose();
-    EmpireHeroManager::getInstance().showDefaultDetailView(page);
+    heroHall().showDefaultDetailView(page);
 }

@@ -71,7 +71,7 @@ void EmpireHeroBeginChallengeView::showMonsters(const std::string& monsters) {
             card->setMonster(id);
             place->addChild(card);
         }
-        power += Value(CCCommonUtilsForLua::getPropById(id, "power")).number();
+        power += Value(fieldOf(id, "power")).number();
     }
     ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
 }
@@ -88,7 +88,7 @@ void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
         const NodePtr place = Node::create();
         place->setPosition(x, area.height / 2);
         x += kApart;
-        if (const auto frame = CCLoadSprite::createSprite("n_Items_icon_kuang.png")) place->addChild(frame);
+        place->addChild(CCLoadSprite::createSprite("n_Items_icon_kuang.png"));
         const NodePtr icon = Node::create();
         place->addChild(icon);
         const auto count = Label::create(item.countText(" X"), kFont);

@@ -28,7 +28,6 @@ public:
     void onSelectClick1() { onClickBtn(1); }
     void onSelectClick2() { onClickBtn(2); }
     void onSelectClick3() { onClickBtn(3); }
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroChooseChapterView_ui> ui;
 
@@ -99,8 +98,8 @@ std::shared_ptr<EmpireHeroChooseChapterView> EmpireHeroChooseChapterView::create
     auto view = std::make_shared<EmpireHeroChooseChapterView>();
     if (!EmpireHeroChooseChapterView_ui::create(*view)) return nullptr;
 
-    const int stage = EmpireHeroManager::getInstance().getHeroAutoFightController()->m_curSceneId;
-    const std::string current = CCCommonUtilsForLua::getPropById(stage, "chapter");
+    const int stage = heroHall().getHeroAutoFightController()->m_curSceneId;
+    const std::string current = fieldOf(stage, "chapter");
     int shown = 1;
     for (const auto& [id, row] : getGroupByKey("new_chapter").records()) {
         const int difficulty = row.integer("difficulty");

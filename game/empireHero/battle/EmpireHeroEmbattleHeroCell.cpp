@@ -14,7 +14,7 @@ std::shared_ptr<EmpireHeroEmbattleHeroCell> EmpireHeroEmbattleHeroCell::create()
 }
 
 void EmpireHeroEmbattleHeroCell::setData(const std::string& heroId) {
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId);
     setVisible(hero != nullptr);
     if (!hero) return;
     show(std::to_string(hero->getQulity()), hero->getIcon(), hero->getArmySmallIcon(), hero->getLevel(),

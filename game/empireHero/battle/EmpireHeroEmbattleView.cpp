@@ -18,6 +18,7 @@
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroPicks.h"
+#include "game/empireHero/HeroPlaces.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
@@ -28,10 +29,9 @@
 
 namespace {
 
-constexpr std::size_t kInRow = 4;
 constexpr char kSave[] = "newheroes.emBattle";
 
-HeroPicks& formation() { return EmpireHeroManager::getInstance().tmpFormation; }
+HeroPicks& formation() { return heroHall().tmpFormation; }
 
 /// A hero was taken out of his slot.
 constexpr Notification MSG_REF_EMBATTLE{"MSG_REF_EMBATTLE"};
@@ -73,88 +73,48 @@ private:
 };
 
 struct HeroRow {
-    std::vector<std::string> heroes;
+    std::vector<int> heroes;
     EmpireHeroEmbattleView* editor = nullptr;
 };
 
 /// Four of the player's heroes.
 class EmpireHeroEmbattleCell : public TableViewCell {
 public:
-    static std::shared_ptr<EmpireHeroEmbattleCell> create();
-    void refreshCell(const HeroRow& row);
+    static std::shared_ptr<EmpireHeroEmbattleCell> create() {
+        auto cell = std::make_shared<EmpireHeroEmbattleCell>();
+        if (!EmpireHeroEmbattleCell_ui::create(*cell)) return nullptr;
+        cell->places_.addTo(*cell->ui);
+        return cell;
+    }
+    void refreshCell(const HeroRow& row) {
+        editor_ = row.editor;
+        places_.show(row.heroes,
+                     [](EmpireHeroEmbattleHeroCell& card, int hero) { card.setData(std::to_string(hero)); });
+        showMarks();
+    }
 
-    void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return (pressed_ = heroAt(x, y)) != 0; }
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MSG_REF_EMBATTLE, [this] { showMarks(); });
+    }
+    bool onTouchBegan(float x, float y) override { return (pressed_ = places_.heroAt(x, y)) != 0; }
     bool isTap(const Touch&) const override { return true; }
-    void onTap(float x, float y) override;
+    void onTap(float x, float y) override {
+        if (places_.heroAt(x, y) != pressed_) return;
+        editor_->addHeroInTemp(pressed_, !formation().has(pressed_));
+        showMarks();
+    }
 
     std::shared_ptr<EmpireHeroEmbattleCell_ui> ui;
 
 private:
-    struct Place {
-        Node* node;
-        Node* mark;
-        Node* touch;
-        EmpireHeroEmbattleHeroCell* card;
-    };
-    int heroAt(float x, float y) const;
-    void showMarks();
+    void showMarks() {
+        places_.mark([](int hero) { return formation().has(hero); });
+    }
 
-    std::vector<Place> places_;
-    HeroRow row_;
+    HeroPlaces<EmpireHeroEmbattleHeroCell> places_;
+    EmpireHeroEmbattleView* editor_ = nullptr;
     int pressed_ = 0;
 };
-
-std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create() {
-    auto cell = std::make_shared<EmpireHeroEmbattleCell>();
-    if (!EmpireHeroEmbattleCell_ui::create(*cell)) return nullptr;
-    const EmpireHeroEmbattleCell_ui& ui = *cell->ui;
-    const auto add = [&](Node* node, Node* holder, Node* mark, Node* touch) {
-        const auto card = EmpireHeroEmbattleHeroCell::create();
-        if (!card) return;
-        card->setAnchorPoint(0.5f, 0.5f);
-        card->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
-        holder->addChild(card);
-        cell->places_.push_back({node, mark, touch, card.get()});
-    };
-    add(ui.m_pNode1, ui.m_pNodeCell1, ui.m_pOk1, ui.m_touchNode1);
-    add(ui.m_pNode2, ui.m_pNodeCell2, ui.m_pOk2, ui.m_touchNode2);
-    add(ui.m_pNode3, ui.m_pNodeCell3, ui.m_pOk3, ui.m_touchNode3);
-    add(ui.m_pNode4, ui.m_pNodeCell4, ui.m_pOk4, ui.m_touchNode4);
-    return cell;
-}
-
-void EmpireHeroEmbattleCell::refreshCell(const HeroRow& row) {
-    row_ = row;
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-        places_[i].node->setVisible(i < row_.heroes.size());
-        if (i < row_.heroes.size()) places_[i].card->setData(row_.heroes[i]);
-    }
-    showMarks();
-}
-
-void EmpireHeroEmbattleCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_REF_EMBATTLE, [this] { showMarks(); });
-}
-
-void EmpireHeroEmbattleCell::showMarks() {
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-        places_[i].mark->setVisible(i < row_.heroes.size() && formation().has(Value(row_.heroes[i]).integer()));
-    }
-}
-
-int EmpireHeroEmbattleCell::heroAt(float x, float y) const {
-    for (std::size_t i = 0; i < std::min(places_.size(), row_.heroes.size()); ++i) {
-        if (isTouchInside(places_[i].touch, x, y)) return Value(row_.heroes[i]).integer();
-    }
-    return 0;
-}
-
-void EmpireHeroEmbattleCell::onTap(float x, float y) {
-    if (heroAt(x, y) != pressed_) return;
-    row_.editor->addHeroInTemp(pressed_, !formation().has(pressed_));
-    showMarks();
-}
 
 /// Slot first, unlike the lists of marches.
 std::string listOf(const HeroPicks& formation) {
@@ -167,7 +127,7 @@ std::string listOf(const HeroPicks& formation) {
 }
 
 void takeIn(const Dictionary& reply) {
-    EmpireHeroManager::getInstance().getHeroAutoFightController()->processGetIdleInfo(reply, true);
+    heroHall().getHeroAutoFightController()->processGetIdleInfo(reply, true);
     CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_TIP);
 }
 
@@ -204,8 +164,7 @@ void EmpireHeroEmbattleView::onEnter() {
 }
 
 void EmpireHeroEmbattleView::initData() {
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    const auto idleBattle = hall.getHeroAutoFightController();
+    const auto idleBattle = heroHall().getHeroAutoFightController();
     idleBattle_ = idleBattle;
     if (!isRequested(kSave)) {
         formation().clear();
@@ -215,26 +174,25 @@ void EmpireHeroEmbattleView::initData() {
     }
 
     std::vector<std::string> owned;
-    for (const auto& [id, hero] : hall.HeroInfos()) {
+    for (const auto& [id, hero] : heroHall().HeroInfos()) {
         if (hero->isObtain()) owned.push_back(id);
     }
-    std::ranges::sort(owned, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    std::ranges::sort(owned, [&](const std::string& a, const std::string& b) { return heroHall().sort(a, b); });
     std::vector<HeroRow> list{{{}, this}};
-    for (std::string& id : owned) {
-        if (list.back().heroes.size() == kInRow) list.push_back({{}, this});
-        list.back().heroes.push_back(std::move(id));
+    for (const std::string& id : owned) {
+        if (list.back().heroes.size() == kHeroesInRow) list.push_back({{}, this});
+        list.back().heroes.push_back(Value(id).integer());
     }
     ui->setTableViewDataSource<EmpireHeroEmbattleCell>(ui->m_pTableView27, std::move(list));
     showFormation();
 }
 
 void EmpireHeroEmbattleView::showFormation() {
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     double power = 0;
     for (int slot = 1; slot <= kSlots; ++slot) {
         const std::string hero = std::to_string(formation().at(slot));
         cardAt(slot).setData(hero);
-        if (const EmpireHeroPtr info = hall.getHeroInfoById(hero)) power += info->getPower();
+        if (const EmpireHeroPtr info = heroHall().getHeroInfoById(hero)) power += info->getPower();
     }
     ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
 }
@@ -314,6 +272,6 @@ void EmpireHeroEmbattleView::onSaveClick() {
         LuaController::flyHint(getLang("700214"));
         return;
     }
-    strictRequest(&EmpireHeroManager::getInstance(), kSave, {{"emBattle", listOf(formation())}}, takeIn);
+    strictRequest(&heroHall(), kSave, {{"emBattle", listOf(formation())}}, takeIn);
     PopupViewController::goBackPopupView();
 }

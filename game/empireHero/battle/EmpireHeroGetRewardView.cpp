@@ -18,7 +18,6 @@ public:
     static std::shared_ptr<EmpireHeroGetRewardView> create(int exp, const Dictionary& items);
 
     void onGetRewardClick();
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroGetRewardView_ui> ui;
 

@@ -12,7 +12,6 @@ public:
     static std::shared_ptr<EmpireHeroRestraintView> create();
 
     void onBtnClick() { closeSelf(); }
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroRestraintView_ui> ui;
 };
@@ -29,7 +28,7 @@ std::shared_ptr<EmpireHeroRestraintView> EmpireHeroRestraintView::create() {
     view->watchOutside(view->ui->m_bg);
     // Its arrows would tell the opposite if the types changed places.
     if (CCCommonUtilsForLua::isFlip()) view->ui->m_chartNode->setScaleX(-1);
-    const std::string& bonus = EmpireHeroManager::getInstance().m_Restraint;
+    const std::string& bonus = heroHall().m_Restraint;
     view->ui->m_label->setVisible(!bonus.empty());
     view->ui->m_label->setString(getLang("700320", Value(Value(bonus).number() * 100).text() + "%"));
     return view;

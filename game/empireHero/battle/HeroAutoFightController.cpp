@@ -32,7 +32,7 @@ void announceFullBags(double lastReward) {
 
 /// Whether the player should look after his heroes again.
 bool GetEmpireHeroLastRewardTime() {
-    const double last = secondsOf(EmpireHeroManager::getInstance().getHeroAutoFightController()->m_lastGetRewardTime);
+    const double last = secondsOf(heroHall().getHeroAutoFightController()->m_lastGetRewardTime);
     return last > 0 && getTimeStamp() - last > SEC_OF_HOUR;
 }
 
@@ -40,9 +40,7 @@ const HostFunctionRows functions{{"GetEmpireHeroLastRewardTime", answers<&GetEmp
 
 }  // namespace
 
-void HeroAutoFightController::changeAutoFightScene(const ItemId& stage) {
-    EmpireHeroManager::getInstance().beginIdle(stage.text());
-}
+void HeroAutoFightController::changeAutoFightScene(const ItemId& stage) { heroHall().beginIdle(stage.text()); }
 
 void HeroAutoFightController::processGetIdleInfo(const Dictionary& info, bool changeEmbattle) {
     takeRewardTime(info.number("lastReward"));
@@ -50,7 +48,7 @@ void HeroAutoFightController::processGetIdleInfo(const Dictionary& info, bool ch
     m_heroFormationInfo.clear();
     for (const auto& [slot, hero] : info.dictionary("em")) m_heroFormationInfo[Value(slot).integer()] = hero.text();
 
-    EmpireHeroManager::getInstance().updateExp(info.number("exp"));
+    heroHall().updateExp(info.number("exp"));
 
     const int stage = info.integer("current");
     const bool isNewStage = stage != 0 && stage != m_curSceneId;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kHitPoints = 100;
 
-HeroAutoFightController& idleBattle() { return *EmpireHeroManager::getInstance().getHeroAutoFightController(); }
+HeroAutoFightController& idleBattle() { return *heroHall().getHeroAutoFightController(); }
 
 }  // namespace
 

@@ -31,9 +31,8 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override {
-        EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        hall.initChallengeController();
-        hall.getHeroChallengeController()->processBeginChallenge(reply);
+        heroHall().initChallengeController();
+        heroHall().getHeroChallengeController()->processBeginChallenge(reply);
     }
 };
 
@@ -55,7 +54,7 @@ void HeroChallengeController::processBeginChallenge(const Dictionary& reply) {
     takeReport(reply);
     if (tempBattleResult->win && reply.has("award")) RewardController::retReward(reply["award"], false);
     if (reply.has("idleInfo")) {
-        EmpireHeroManager::getInstance().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
+        heroHall().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
     }
     CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_VIEW);
     openDialog("EmpireHeroBattleChallengeView");

@@ -118,7 +118,7 @@ void HeroChallengeScene::onCallBackAnimationFinished(const Array& params) {
 void HeroChallengeScene::stopFight() {
     m_curRoundIdx = kOver;
     if (std::exchange(isShown_, true)) return;
-    EmpireHeroManager::getInstance().showBattleResaultView();
+    heroHall().showBattleResaultView();
 }
 
 std::string HeroChallengeScene::getEntityId(int seat, CampType camp) const {

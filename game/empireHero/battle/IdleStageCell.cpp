@@ -31,7 +31,7 @@ void IdleStageCell::show(const std::string& stage, State state) {
     ui->m_occupNode->setVisible(state == State::Cleared);
     ui->m_battleNode->setVisible(state == State::Idling);
 
-    ui->m_chapterIcon->setFrame(CCCommonUtilsForLua::getPropById(stage, "icon") + ".png");
+    ui->m_chapterIcon->setFrame(fieldOf(stage, "icon") + ".png");
     fitInto(*ui->m_chapterIcon, {getContentSize().width - 24, getContentSize().height - 46});
 
     constexpr char kBones[] = "Spine/Rpg/caoren_target.json", kAtlas[] = "rpg_animation/new_monster.atlas";

@@ -5,7 +5,7 @@
 #include "host/DynamicResourceController2.h"
 
 FighterModel UtilHeroTable::getJsonAndAtlas(const ItemId& rowId) {
-    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(rowId, name); };
+    const auto field = [&](const char* name) { return fieldOf(rowId, name); };
     const FighterModel named{field("json") + ".json", field("atlas") + ".atlas"};
     if (field("dynamic_res") != "1") return named;
     const std::string folder = files::writablePath() + "/dresource/";

@@ -24,7 +24,6 @@ public:
 
     void onExit() override { posts_.save(); }
     void onOkClick();
-    void onCloseClick() { closeSelf(); }
     bool isUnlock(int index) const { return index <= unlockNum; }
     /// Hero 0 leaves the slot empty.
     void place(int slot, int heroId);
@@ -76,7 +75,7 @@ std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create() {
 
 void EmpireHeroGarrisonCell::refreshCell(const GarrisonSlot& slot) {
     slot_ = slot;
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(slot.unLock ? slot.heroId : 0);
+    const EmpireHeroPtr hero = heroHall().getHeroInfoById(slot.unLock ? slot.heroId : 0);
     card_->setData(hero ? slot.heroId : 0);
     ui->m_normalNode->setVisible(slot.unLock);
     ui->m_lockNode->setVisible(!slot.unLock);

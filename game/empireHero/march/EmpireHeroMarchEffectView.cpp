@@ -96,10 +96,9 @@ std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(con
     if (!EmpireHeroMarchEffectView_ui::create(*view)) return nullptr;
     const EmpireHeroMarchEffectView_ui& ui = *view->ui;
 
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     std::vector<NodePtr> blocks;
-    for (const std::string& id : splitString(heroes.empty() ? hall.getTmpBattleHeroList() : heroes, ";")) {
-        const EmpireHeroPtr hero = hall.getHeroInfoById(id);
+    for (const std::string& id : splitString(heroes.empty() ? heroHall().getTmpBattleHeroList() : heroes, ";")) {
+        const EmpireHeroPtr hero = heroHall().getHeroInfoById(id);
         if (const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero) : nullptr) blocks.push_back(block);
     }
     stackRows(*ui.m_scrollView, blocks);

@@ -97,7 +97,7 @@ void EquipmentCreateView::addBlackStone() {
 }
 
 void EquipmentCreateView::UpdateStoneData() {
-    m_stoneId = EquipmentController::getInstance().getPutOnStoneByEquipGroupId(groupId());
+    m_stoneId = equipment().getPutOnStoneByEquipGroupId(groupId());
     showStone();
     SoundController::playEffects("ui_putonequipment");
     onMakeCrtPro();

@@ -30,9 +30,7 @@ constexpr int kColumns = 6;
 constexpr Size kGrid{90, 85};
 
 /// The level of the drawings that a piece takes; 0 for none.
-int drawingLevel(int itemId) {
-    return static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "Designs_lv")));
-}
+int drawingLevel(int itemId) { return static_cast<int>(tonumber(fieldOf(itemId, "Designs_lv"))); }
 
 }  // namespace
 
@@ -116,7 +114,7 @@ void EquipmentCreateView::checkStone() {
 }
 
 void EquipmentCreateView::takeOffStone() {
-    EquipmentController::getInstance().takeOffStone(groupId());
+    equipment().takeOffStone(groupId());
     CCSafeNotificationCenter::postNotification(kStoneTakenOff);
 }
 
@@ -199,7 +197,7 @@ void EquipmentCreateView::onSelectMap(int drawingId) {
     m_mapSelectId = drawingId;
     showForgeIcon(*ui->m_mapIconNode, drawingId, kSize);
     const auto effects = CCCommonUtilsForLua::splitString(
-        ToolController::getToolInfoForLua(drawingId) ? CCCommonUtilsForLua::getPropById(drawingId, "para3") : "", "|");
+        ToolController::getToolInfoForLua(drawingId) ? fieldOf(drawingId, "para3") : "", "|");
     Label* const lines[] = {ui->m_mapEffect1Label, ui->m_mapEffect2Label};
     for (std::size_t i = 0; i < std::size(lines); ++i)
         lines[i]->setString(i < effects.size() && !effects[i].empty() ? getLang(effects[i]) : "");

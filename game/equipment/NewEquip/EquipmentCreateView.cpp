@@ -44,9 +44,7 @@ bool EquipmentCreateView::initView(int itemId) {
     if (forge == 0 || !definition()) return false;
     for (const CCLoadSpriteType type : {CCLoadSpriteType_GOODS, CCLoadSpriteType_EQUIP})
         CCLoadSprite::loadDynamicResourceByType(type);
-    const auto prop = [&](std::string_view field) {
-        return tonumber(CCCommonUtilsForLua::getPropById(m_itemId, field));
-    };
+    const auto prop = [&](std::string_view field) { return tonumber(fieldOf(m_itemId, field)); };
     isReform = prop("reform") == 1;
     ui->m_pNode4->setVisible(prop("suit_id") != 0 || prop("superior") != 0);
     effects_.emplace(ui->m_particleNode, ui->m_popNode);
@@ -135,7 +133,7 @@ void EquipmentCreateView::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     atExit([group = groupId()] {
         UIComponent::showEquipOrBagBtn(0);
-        EquipmentController::getInstance().takeOffStone(group);
+        equipment().takeOffStone(group);
     });
     const bool isBack = std::exchange(wasShown_, true);
     if (isBack && !isForging() && findForge() != QID_MAX) {

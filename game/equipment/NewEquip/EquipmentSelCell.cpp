@@ -35,7 +35,7 @@ void EquipmentSelCell::onTap(float, float) {
 
 void EquipmentSelCell::onMoreClick() {
     if (isEnough()) return askCount();
-    LiBaoController::getInstance().setIsNeedRemoveMarkView(true);
+    packs().setIsNeedRemoveMarkView(true);
     openDialog("ItemGetMethodView", {data_.itemId});
 }
 

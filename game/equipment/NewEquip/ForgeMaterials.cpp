@@ -115,7 +115,7 @@ bool ForgeMaterials::admitStone() const {
     return std::ranges::all_of(slots_, [](const Slot& slot) {
         if (slot.isCounted)
             return slot.need <= 0 || rangeLevel(static_cast<double>(slot.chosen) / slot.need) >= kGoodLevel;
-        const std::string color = CCCommonUtilsForLua::getPropById(slot.chosen, "color");
+        const std::string color = fieldOf(slot.chosen, "color");
         return color.empty() || tonumber(color) >= kGoodColor;
     });
 }

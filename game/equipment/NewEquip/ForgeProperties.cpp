@@ -15,16 +15,15 @@ constexpr Color3 kTitle{255, 170, 30}, kFromDrawing{159, 144, 105}, kRandom{120,
 constexpr int kColors = 6;
 constexpr int kPlainType = 2;
 
-using CCCommonUtilsForLua::getPropById;
 using CCCommonUtilsForLua::splitString;
 
 void addDrawing(std::vector<ForgeLine>& lines, int drawingId, std::size_t color) {
     if (drawingId <= 0 || !ToolController::getToolInfoForLua(drawingId)) return;
     lines.push_back({.dialog1 = getLang("720040"), .ecolor = kTitle});
-    const auto texts = splitString(getPropById(drawingId, "para3"), "|");
-    const auto rows = splitString(getPropById(drawingId, "para2"), "|");
+    const auto texts = splitString(fieldOf(drawingId, "para3"), "|");
+    const auto rows = splitString(fieldOf(drawingId, "para2"), "|");
     for (std::size_t i = 0; i < std::min(texts.size(), rows.size()); ++i) {
-        const auto values = splitString(getPropById(rows[i], "value"), "|");
+        const auto values = splitString(fieldOf(rows[i], "value"), "|");
         if (values.size() >= color)
             lines.push_back({.dialog1 = getLang(texts[i]), .dialog2 = values[color - 1], .ecolor = kFromDrawing});
     }
@@ -32,8 +31,8 @@ void addDrawing(std::vector<ForgeLine>& lines, int drawingId, std::size_t color)
 
 /// False when descriptions and values don't match.
 bool addRandom(std::vector<ForgeLine>& lines, const std::string& row, std::size_t color) {
-    const auto descriptions = splitString(getPropById(row, "ran_des"), ";");
-    const auto values = splitString(getPropById(row, "ran_val"), ";");
+    const auto descriptions = splitString(fieldOf(row, "ran_des"), ";");
+    const auto values = splitString(fieldOf(row, "ran_val"), ";");
     if (descriptions.size() != values.size()) return false;
     constexpr const char* kTitles[] = {"710066", "710067", "710068"};
     const std::size_t groups = std::min((color + 1) / 2, descriptions.size());
@@ -71,8 +70,8 @@ ForgeProperties forgeProperties(int itemId, int color, int drawingId) {
     if (variant == 0) return {.isUnknown = true};
     const auto place = static_cast<std::size_t>(color);
     ForgeProperties properties{.isPlain = host::EquipmentController::getEquipInfoById(variant).getType() == kPlainType,
-                               .randomCount = static_cast<int>(tonumber(getPropById(variant, "ran_num")))};
+                               .randomCount = static_cast<int>(tonumber(fieldOf(variant, "ran_num")))};
     addDrawing(properties.lines, drawingId, place);
-    properties.isBroken = !addRandom(properties.lines, getPropById(variant, "ran_ls"), place);
+    properties.isBroken = !addRandom(properties.lines, fieldOf(variant, "ran_ls"), place);
     return properties;
 }

@@ -70,7 +70,7 @@ const ScreenRows screens{
      Shown::Full},
 };
 
-double longestDraw() { return EquipmentController::getInstance().m_drawTimeMax * kSecond; }
+double longestDraw() { return equipment().m_drawTimeMax * kSecond; }
 
 }  // namespace
 
@@ -86,7 +86,7 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
     if (const std::string stone = forging.text("stoneId"); !stone.empty())
         wanted.stoneId = static_cast<int>(tonumber(stone));
 
-    const auto prop = [&](std::string_view field) { return CCCommonUtilsForLua::getPropById(wanted.itemId, field); };
+    const auto prop = [&](std::string_view field) { return fieldOf(wanted.itemId, field); };
     view->ui->m_nameLabel->setString(getLang(prop("name")));
     view->ui->m_lvLabel->setString(getLang("102272", prop("level")));
     constexpr float kIcon = 100;
@@ -117,7 +117,7 @@ void NewEquipDrawView::onTouchMoved(float x, float y) {
     if (isFinished_ || beganAt_ == 0) return;
     const Vec2 finger{x, y}, way = finger - trail_;
     const float distance = ccpDistance(finger, trail_);
-    const auto step = static_cast<float>(EquipmentController::getInstance().m_drawDeltPix);
+    const auto step = static_cast<float>(equipment().m_drawDeltPix);
     if (distance > step && way.x != 0 && way.y != 0) {
         // The head follows a fast finger step by step.
         const Vec2 advance = way * (step / distance);

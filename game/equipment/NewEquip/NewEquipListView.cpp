@@ -47,7 +47,7 @@ private:
         const int level = GlobalData::playerInfo().level();
         std::vector<CatalogueEntry> others;
         m_data.push_back({.piece = {}, .header = Header::InReach});
-        for (const CatalogueRowPtr& piece : EquipmentController::getInstance().getEquipXmlDataByType(site)) {
+        for (const CatalogueRowPtr& piece : equipment().getEquipXmlDataByType(site)) {
             (piece->fields.number("Designs_lv") <= level ? m_data : others).push_back({.piece = piece});
         }
         if (others.empty()) return;

@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Tables.h"
 #include "NewEquipSelectMapCell_ui.h"
 #include "NewEquipSelectMapView_ui.h"
 #include "engine/Label.h"
@@ -43,7 +44,6 @@ public:
 
     void onTapEntry(const Entry& entry);
     void onSelectClick1();
-    void onCloseClick() { closeSelf(); }
     void onEnter() override;
 
     std::shared_ptr<NewEquipSelectMapView_ui> ui;
@@ -175,7 +175,7 @@ void NewEquipSelectMapView::refreshView() {
     constexpr float kSize = 70;
     CCCommonUtilsForLua::createGoodsIcon(selected_, ui->m_iconNode, {kSize, kSize});
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(selected_));
-    const auto effects = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(selected_, "para3"), "|");
+    const auto effects = CCCommonUtilsForLua::splitString(fieldOf(selected_, "para3"), "|");
     Label* const lines[] = {ui->m_effect1Label, ui->m_effect2Label};
     for (std::size_t i = 0; i < std::size(lines); ++i)
         lines[i]->setString(i < effects.size() ? getLang(effects[i]) : "");
@@ -193,9 +193,9 @@ void NewEquipSelectMapView::onTapEntry(const Entry& entry) {
 }
 
 void NewEquipSelectMapView::onClickBox() const {
-    const auto reward = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(boxId_, "reward_info"), "|");
+    const auto reward = CCCommonUtilsForLua::splitString(fieldOf(boxId_, "reward_info"), "|");
     if (reward.front().empty()) return;
-    const int showType = reward.size() > 1 ? static_cast<int>(tonumber(reward[1])) : 0;
+    const int showType = static_cast<int>(tonumber(pieceAt(reward, 1)));
     if (GlobalData::getCachedRewardData(reward.front()).empty()) GlobalData::checkAndRequestRewardData(reward.front());
     const auto use = [box = boxId_] {
         if (!ToolController::getToolInfoForLua(box)) return;

@@ -14,7 +14,7 @@
 enum suitPageState : int { SuitPageNone = -1, SuitPageNomal = 0, SuitPageReForm = 1, SuitPageStone = 2 };
 
 std::string suitLevel(const CatalogueRow& suit) {
-    const SuitPieces& all = EquipmentController::getInstance().getSuitPieces(suit.isReform ? SuitReform : SuitNomal);
+    const SuitPieces& all = equipment().getSuitPieces(suit.isReform ? SuitReform : SuitNomal);
     const auto* pieces = findIn(all, suit.id);
     return !pieces || pieces->empty() ? "" : pieces->front()->fields.text("level");
 }
@@ -75,8 +75,7 @@ public:
         ui->m_remouldSuitBtn->setEnabled(page != SuitPageReForm);
         ui->m_stoneBtn->setEnabled(!isStones);
         if (isStones) return;
-        const CatalogueRows& suits =
-            EquipmentController::getInstance().getSuitXmlDataByType(page == SuitPageReForm ? SuitReform : SuitNomal);
+        const CatalogueRows& suits = equipment().getSuitXmlDataByType(page == SuitPageReForm ? SuitReform : SuitNomal);
         ui->setTableViewDataSource<NewSuitListCell>(ui->m_listTableView, suits);
     }
     void onClickSuitBtn() { setPageState(SuitPageNomal); }

@@ -18,7 +18,7 @@
 class NewSuitListView2 : public PopupBaseView {
 public:
     static std::shared_ptr<NewSuitListView2> create(const std::string& suitId) {
-        const CatalogueRows& all = EquipmentController::getInstance().getSuitXmlDataByType(kAll);
+        const CatalogueRows& all = equipment().getSuitXmlDataByType(kAll);
         const auto suit = std::ranges::find_if(all, [&](const CatalogueRowPtr& row) { return row->id == suitId; });
         auto view = std::make_shared<NewSuitListView2>();
         if (suit == all.end() || !NewSuitListView2_ui::create(*view, ViewType::OwnTitle)) return nullptr;
@@ -56,13 +56,12 @@ private:
     inline static const std::vector<int> kColors{ColorWhite, ColorGreen, ColorBlue, ColorPurple, ColorRed, ColorGold};
 
     void refreshTableView(int color) {
-        auto& controller = EquipmentController::getInstance();
         pieces_.clear();
         CatalogueRowPtr shown;
-        for (const CatalogueRowPtr& suit : controller.getSuitXmlDataByType(kAll)) {
+        for (const CatalogueRowPtr& suit : equipment().getSuitXmlDataByType(kAll)) {
             if (suit->fields.number("suit_group") != family_ || suit->color != color - 1) continue;
             shown = suit;
-            for (const CatalogueRowPtr& piece : controller.getEquipXmlDataByType(kAll)) {
+            for (const CatalogueRowPtr& piece : equipment().getEquipXmlDataByType(kAll)) {
                 if (piece->fields.text("suit_id") == suit->id) pieces_.push_back({.piece = piece});
             }
         }

@@ -173,7 +173,7 @@ void HeroTowerCleanCell::refreshCell(const Dictionary& layer) {
     const std::array places{ui->m_iconNode1, ui->m_iconNode2, ui->m_iconNode3, ui->m_iconNode4};
     const std::array pictures{ui->node_spr1, ui->node_spr2, ui->node_spr3, ui->node_spr4};
     const std::array counts{ui->txt_rewardNum1, ui->txt_rewardNum2, ui->txt_rewardNum3, ui->txt_rewardNum4};
-    ui->txt_title->setString(getLang(CCCommonUtilsForLua::getPropById(layer["id"], "name")));
+    ui->txt_title->setString(getLang(fieldOf(layer["id"], "name")));
     const Array rewards = layer.array("reward");
     for (std::size_t i = 0; i < places.size(); ++i) {
         places[i]->setVisible(i < rewards.size());

@@ -48,7 +48,7 @@ public:
 
 private:
     /// Nothing any more when somebody else has logged in.
-    const HeroOffice* office() const { return HeroManager::getInstance().getOfficeById(m_id); }
+    const HeroOffice* office() const { return heroes().getOfficeById(m_id); }
     std::string holder() const { return office() ? office()->holder(m_selecedId) : std::string(); }
     bool isHolderChosen() const { return !m_changedHeroId.empty() && m_changedHeroId == holder(); }
     void refreshView();
@@ -94,7 +94,7 @@ const ScreenRows screens{{"HeroGarrisonEnterView",
 /// The heroes that are free or sit in an office, by id.
 std::vector<Candidate> candidates(const std::string& chosen) {
     std::vector<Candidate> found;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
         if (hero->isObtain() && (hero->state == HeroState::Free || hero->state == HeroState::Office))
             found.push_back({hero, id == chosen});
     }
@@ -106,7 +106,7 @@ std::vector<Candidate> candidates(const std::string& chosen) {
 
 /// The first office in which the hero sits.
 const HeroOffice* officeOf(const std::string& heroId) {
-    for (const HeroOffice& office : HeroManager::getInstance().getHeroOfficeInfo()) {
+    for (const HeroOffice& office : heroes().getHeroOfficeInfo()) {
         for (int seat = 1; seat <= HeroOffice::kMostSeats; ++seat) {
             if (office.holder(seat) == heroId) return &office;
         }
@@ -165,7 +165,7 @@ void HeroGarrisonEnterView::refreshView() {
 void HeroGarrisonEnterView::refreshHeroBuffList() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_appointButton, getLang(isHolderChosen() ? "169927" : "169912"));
     ui->m_appointButton->setEnabled(!m_changedHeroId.empty());
-    std::vector<HeroOfficeLine> lines = HeroManager::getInstance().getLabelData(false, m_id);
+    std::vector<HeroOfficeLine> lines = heroes().getLabelData(false, m_id);
     for (HeroOfficeLine& line : lines) {
         line.selecedId = m_selecedId;
         line.selecedHeroId = holder();
@@ -180,9 +180,8 @@ void HeroGarrisonEnterView::refreshHeroBuffList() {
 }
 
 void HeroGarrisonEnterView::refreshOfficeMultiLabel() {
-    const HeroManager& heroes = HeroManager::getInstance();
-    if (!heroes.hasOfficeMultipliers()) return;
-    const std::string share = decimals(heroes.officeMultiplier(m_selecedId) * 100, 2) + "%";
+    if (!heroes().hasOfficeMultipliers()) return;
+    const std::string share = decimals(heroes().officeMultiplier(m_selecedId) * 100, 2) + "%";
     ui->m_heroMultiLabel->setString(getLang("169928", getLang(seatAt(m_selecedId).name), share));
 }
 

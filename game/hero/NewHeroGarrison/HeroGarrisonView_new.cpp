@@ -32,7 +32,7 @@ struct OfficeRow {
     /// All bonuses of the open office, or the first few.
     bool isWhole = true;
 
-    const HeroOffice* office() const { return HeroManager::getInstance().getOfficeById(id); }
+    const HeroOffice* office() const { return heroes().getOfficeById(id); }
     /// Points beyond the usual height of an open office.
     float extra() const {
         const HeroOffice* shown = isWhole ? office() : nullptr;
@@ -121,7 +121,7 @@ void HeroGarrisonView_new::onEnter() {
 void HeroGarrisonView_new::refresh() {
     if (!isTold_) return;
     rows_.clear();
-    for (const HeroOffice& office : HeroManager::getInstance().getHeroOfficeInfo())
+    for (const HeroOffice& office : heroes().getHeroOfficeInfo())
         rows_.push_back({office.id(), Value(office.id()).integer() == openId_, isWhole_});
     ui->updateTableViewDataSource<HeroGarrisonCell_new>(ui->m_listNode, rows_);
 }
@@ -187,6 +187,6 @@ void HeroGarrisonCell_new::showInside(const HeroOffice& office) {
     ui->m_buffListTableView->setViewSize({kListWidth, kListHeight + extra});
     ui->m_buffListTableView->setPositionY(-(kListHeight + extra));
     ui->setTableViewDataSource<HeroGarrisonEnterLabelCell>(ui->m_buffListTableView,
-                                                           HeroManager::getInstance().getLabelData(true, office.id()));
+                                                           heroes().getLabelData(true, office.id()));
     ui->m_arrSprite->setRotation(row_.isWhole ? 180 : 0);
 }

@@ -24,13 +24,12 @@ const LoginRows steps{
 }  // namespace
 
 void HeroOfficeCmd::onReply(const Dictionary& params) {
-    HeroManager::getInstance().refreshOfficeInfo(params.array("heroOffice"));
+    heroes().refreshOfficeInfo(params.array("heroOffice"));
     CCSafeNotificationCenter::postNotification(kOfficesTold, params);
 }
 
 void HeroSeatCmd::onReply(const Dictionary& params) {
-    HeroManager& heroes = HeroManager::getInstance();
-    heroes.refreshOfficeInfo(params.array("heroOffice"));
+    heroes().refreshOfficeInfo(params.array("heroOffice"));
     CCSafeNotificationCenter::postNotification(kOfficesChanged, params);
-    if (heroes.getOfficeById(kCastleOffice)) CCSafeNotificationCenter::postNotification(kGuardsChanged);
+    if (heroes().getOfficeById(kCastleOffice)) CCSafeNotificationCenter::postNotification(kGuardsChanged);
 }

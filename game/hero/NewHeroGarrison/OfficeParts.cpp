@@ -36,11 +36,10 @@ std::optional<std::string> unmet(Need need, int value, bool isSeat) {
             break;
         case Need::Prestige: {
             // A player without a civilization can't win prestige, and needs none.
-            const CivilizationController& civilizations = CivilizationController::getInstance();
             if (CivilizationController::getCivilizationType() <= 0 ||
-                civilizations.getReputaTionLevelByPoint(civilizations.getCivilizationPrestige()) >= value)
+                civilizations().getReputaTionLevelByPoint(civilizations().getCivilizationPrestige()) >= value)
                 break;
-            return isSeat ? getLang("169901", civilizations.getCivPrestigeNameByLevel(value))
+            return isSeat ? getLang("169901", civilizations().getCivPrestigeNameByLevel(value))
                           : getLang("169901", value);
         }
         case Need::Lord:
@@ -121,7 +120,7 @@ std::shared_ptr<HeroGarrisonHeadCell> HeroGarrisonHeadCell::create(const HeroOff
 void HeroGarrisonHeadCell::showHolder(const HeroOffice& office, bool isChoosing) {
     constexpr float kHead = 120;
     heroId_ = office.holder(officeLevel_);
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     ui->m_nameLabel->setString(getLang(seatAt(officeLevel_).name));
     const bool showsLevel = isChoosing && hero && hero->level > 0;
     ui->m_lvNode->setVisible(showsLevel);
@@ -138,7 +137,7 @@ void HeroGarrisonHeadCell::showHolder(const HeroOffice& office, bool isChoosing)
     ui->m_addSprite->setVisible(!isLocked_ && heroId_.empty());
     ui->m_nameLabel->setColor(isLocked_ ? kGrey : heroId_.empty() ? colors::kText : kGold);
     if (isLocked_ || heroId_.empty()) return;
-    const std::string picture = CCCommonUtilsForLua::getPropById(heroId_, "pic") + ".png";
+    const std::string picture = fieldOf(heroId_, "pic") + ".png";
     if (!CCLoadSprite::getSF(picture)) return;
     const auto head = CCLoadSprite::createSprite(picture);
     head->setAnchorPoint(0.5f, 0);
@@ -170,8 +169,7 @@ void HeroGarrisonHeadCell::onTap(float, float) {
 void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line) {
     constexpr Color3 kLocked{125, 125, 125}, kText{158, 130, 100}, kGain{86, 166, 40}, kLoss = colors::kRed;
     for (Label* label : {ui->m_Label1, ui->m_Label2, ui->m_Label3}) label->setString("");
-    const HeroManager& heroes = HeroManager::getInstance();
-    const HeroOffice* office = heroes.getOfficeById(line.officeId);
+    const HeroOffice* office = heroes().getOfficeById(line.officeId);
     if (!office || line.m_effectShow.empty()) return;
     const bool isLocked = !office->gives(line.unlockPersonNum);
     const std::string percent = line.effectPercent == "1" ? "%" : "";
@@ -184,15 +182,15 @@ void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line) {
     ui->m_Label1->setColor(isLocked ? kLocked : kText);
     ui->m_Label2->setColor(isLocked ? kLocked : kText);
     ui->m_Label3->setColor(isLocked ? kLocked : kGain);
-    const double given = heroes.getOfficeValue(*office, line.m_effectShow);
+    const double given = heroes().getOfficeValue(*office, line.m_effectShow);
     if (line.isShowOrigin) {
         ui->m_Label2->setString(text(HeroManager::getMyEffectValue(line.m_effectShow) - (isLocked ? 0 : given)));
         ui->m_Label3->setString(text(given));
         return;
     }
-    const double change = (heroes.getHeroValue(line.changedHeroId, line.m_effectShow) -
-                           heroes.getHeroValue(line.selecedHeroId, line.m_effectShow)) *
-                          heroes.officeMultiplier(line.selecedId);
+    const double change = (heroes().getHeroValue(line.changedHeroId, line.m_effectShow) -
+                           heroes().getHeroValue(line.selecedHeroId, line.m_effectShow)) *
+                          heroes().officeMultiplier(line.selecedId);
     ui->m_Label2->setString(text(given));
     ui->m_Label3->setString((change >= 0 ? "+" : "") + CC_ITOA_1(change) + percent);
     if (change < 0) ui->m_Label3->setColor(kLoss);

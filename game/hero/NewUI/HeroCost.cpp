@@ -14,7 +14,7 @@ int heldOf(const ItemCost& cost) {
 
 void showIcon(Node* holder, int itemId, float size) {
     holder->removeAllChildren();
-    const std::string frame = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
+    const std::string frame = fieldOf(itemId, "icon") + ".png";
     const auto icon = CCLoadSprite::createSprite(frame, CCLoadSpriteType_GOODS);
     if (!icon) return;
     CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size, true);

@@ -34,7 +34,7 @@ EquipInfo pieceOf(const std::string& uuid) { return host::EquipmentController::g
 
 /// Heroes who guard a building keep what they wear.
 bool mayNotChange(const std::string& heroId) {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     return hero && hero->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip");
 }
 
@@ -126,8 +126,7 @@ void HeroEquipCell::showPiece() {
 }
 
 std::string HeroEquipCell::titleOf(const std::string& heroId) {
-    return isHero(heroId) && heroId != SettingListPlayerId ? getLang(CCCommonUtilsForLua::getPropById(heroId, "title"))
-                                                           : getLang("169702");
+    return isHero(heroId) && heroId != SettingListPlayerId ? getLang(fieldOf(heroId, "title")) : getLang("169702");
 }
 
 std::string HeroEquipCell::wearer() const {

@@ -38,7 +38,7 @@ ToolInfo itemOf(int itemId) {
 
 /// A hero may have come free while the player was asked.
 bool isIn(const std::string& heroId, HeroState state) {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     return hero && hero->state == state;
 }
 
@@ -155,7 +155,7 @@ void HeroLockedArea::letDie() const {
     if (!cup) return;
     if (cup.getCNT() > 0) {
         YesNoDialog::show(getLang("164918"), [heroId = heroId_] {
-            if (isIn(heroId, HeroState::Captured)) HeroManager::getInstance().suicideHero(heroId);
+            if (isIn(heroId, HeroState::Captured)) heroes().suicideHero(heroId);
         });
     } else {
         openDialog("ItemGetMethodView", {std::to_string(kLastCup)});

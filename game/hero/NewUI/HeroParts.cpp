@@ -50,7 +50,7 @@ bool isAway(const NewHeroInfo& hero) {
 
 std::vector<std::string> fallenHeroes() {
     std::vector<std::string> fallen;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
         if (hero->isObtain() && hero->state == HeroState::Dead) fallen.push_back(id);
     }
     std::sort(fallen.begin(), fallen.end(),
@@ -79,7 +79,7 @@ void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
     constexpr float kAround = 300, kTabletHeight = 852;
     const float height =
         CCCommonUtilsForLua::isIosAndroidPad() ? kTabletHeight : Director::getInstance().getWinSize().height;
-    if (const auto figure = HeroManager::createHeroBody(heroId, height - kAround)) body.addChild(figure);
+    body.addChild(HeroManager::createHeroBody(heroId, height - kAround));
     if (const auto picture = HeroManager::createHeroBackground(heroId)) background.addChild(picture);
 }
 
@@ -191,8 +191,7 @@ std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
     for (const Dictionary& kind : kinds) {
         double value = valueOf(kind, hero);
         for (const RefineSlot& slot : hero.propertyList) {
-            const bool isRefined =
-                !withRefined && CCCommonUtilsForLua::getPropById(slot.id, "name") == kind.text("name");
+            const bool isRefined = !withRefined && fieldOf(slot.id, "name") == kind.text("name");
             if (isRefined && value >= slot.value) value -= slot.value;
         }
         // Sums of decimals leave tiny remainders, which are no bonus.

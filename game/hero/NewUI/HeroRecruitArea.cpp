@@ -37,7 +37,7 @@ void HeroRecruitArea::show(const NewHeroInfo& hero) {
     constexpr float kAroundText = 20;
     heroId_ = hero.id();
     for (Node* node : {ui_.node_property, ui_.node_equip, ui_.node_heroLock}) node->setVisible(false);
-    ui_.txt_heroLockContent->setString(getLang(CCCommonUtilsForLua::getPropById(heroId_, "desc")));
+    ui_.txt_heroLockContent->setString(getLang(fieldOf(heroId_, "desc")));
     const float height = ui_.txt_heroLockContent->getContentSize().height + kAroundText;
     for (Node* ground : {ui_.img_lockContentBg1, ui_.img_lockContentBg2}) {
         ground->setContentSize({ground->getContentSize().width, height});
@@ -51,14 +51,13 @@ void HeroRecruitArea::show(const NewHeroInfo& hero) {
 }
 
 std::string HeroRecruitArea::civilizationNeeded(const NewHeroInfo& hero) {
-    const CivilizationController& civilization = CivilizationController::getInstance();
     const int level = prestigeNeeded(hero);
-    const std::string icon = civilization.getIconNameByLevel(level);
+    const std::string icon = civilizations().getIconNameByLevel(level);
     ready_ = CivilizationController::getCivilizationType() == faction_ &&
-             level <= civilization.getCurCivilizationPrestigeLevel();
+             level <= civilizations().getCurCivilizationPrestigeLevel();
     showPicture(icon.empty() ? std::string() : icon + ".png");
     ui_.txt_heroFragment->setString("");
-    return "<s 20><c a78a6aff>" + getLang("169873") + mark() + civilization.getCivilizationNameByType(faction_) +
+    return "<s 20><c a78a6aff>" + getLang("169873") + mark() + civilizations().getCivilizationNameByType(faction_) +
            prestigeName(level);
 }
 
@@ -69,7 +68,7 @@ std::string HeroRecruitArea::fragmentsNeeded(const NewHeroInfo& hero) {
     showPicture(fragmentId_.empty() ? std::string() : CCCommonUtilsForLua::getIcon(fragmentId_));
     if (fragmentId_.empty()) return {};
     if (ready_) ui_.txt_heroFragment->setString(getLang("169615"));
-    const std::string name = getLang(CCCommonUtilsForLua::getPropById(fragmentId_, "name"));
+    const std::string name = getLang(fieldOf(fragmentId_, "name"));
     return "<s 22><c a78a6aff>" + getLang("169614", name) + mark() + std::to_string(fragments.owned) + "<c a78a6aff>/" +
            std::to_string(fragments.needed);
 }
@@ -97,6 +96,6 @@ void HeroRecruitArea::showRequirement(const std::string& markup) {
 }
 
 void HeroRecruitArea::recruit() const {
-    if (ready_) HeroManager::getInstance().recruitHero(Value(heroId_).integer());
+    if (ready_) heroes().recruitHero(Value(heroId_).integer());
     else showWhatHeroNeeds(heroId_, faction_ != 0, fragmentId_);
 }

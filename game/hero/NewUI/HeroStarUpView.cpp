@@ -19,7 +19,7 @@
 
 namespace {
 
-HeroPtr find(const ItemId& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
+HeroPtr find(const ItemId& heroId) { return heroes().getHeroInfoById(heroId); }
 
 const ScreenRows screens{
     {"HeroStarUpView",
@@ -134,7 +134,7 @@ void HeroStarUpView::onStarUpButtonClick() {
         return;
     }
     ui->m_starUpButton->setEnabled(false);
-    if (!HeroManager::getInstance().startUpStar(heroId_)) ui->m_starUpButton->setEnabled(true);
+    if (!heroes().startUpStar(heroId_)) ui->m_starUpButton->setEnabled(true);
 }
 
 void HeroStarUpView::onAddClick() {

@@ -39,13 +39,13 @@ struct Price {
 
 /// The level at which the hero stops until the next breakthrough; 0 for an unknown hero.
 int stopOf(const ItemId& heroId) {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     return hero ? hero->getNextBreach() : 0;
 }
 
 /// Read anew at every tap: the hero may be gone, the items spent.
 std::optional<Price> priceFor(const ItemId& heroId) {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId);
     if (!hero || !hero->isObtain()) return {};
     const ItemCost cost = hero->getNextBreachCostIdAndNum();
     const int held = heldOf(cost);
@@ -83,7 +83,7 @@ void HeroTupoConfirmView::onOkClick() {
     if (!price) return;
     const bool canPay = price->held >= price->cost.count;
     // The one after it has a price of its own, which the player wasn't shown.
-    if (canPay && stopOf(heroId_) == stop_) HeroManager::getInstance().startTupo(heroId_);
+    if (canPay && stopOf(heroId_) == stop_) heroes().startTupo(heroId_);
     closeSelf();
     if (!canPay) openGetWay(price->cost, heroId_);
 }

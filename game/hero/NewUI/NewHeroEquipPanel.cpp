@@ -35,7 +35,7 @@ const ScreenRows screens{
 std::shared_ptr<NewHeroEquipPanel> NewHeroEquipPanel::create(const HeroEquipParam& param) {
     auto panel = std::make_shared<NewHeroEquipPanel>();
     panel->param_ = param;
-    panel->hero_ = HeroManager::getInstance().getHeroInfoById(param.heroId);
+    panel->hero_ = heroes().getHeroInfoById(param.heroId);
     const bool isForLord = param.isPreset() && param.heroId == SettingListPlayerId;
     const Size size = param.baseNode ? param.baseNode->getContentSize() : kUsualSize;
     panel->setAnchorPoint(0, 0);

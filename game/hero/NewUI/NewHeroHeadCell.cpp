@@ -48,8 +48,7 @@ std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance ent
 }
 
 void NewHeroHeadCell::show() {
-    const HeroManager& heroes = HeroManager::getInstance();
-    if (heroes.getHeroType(entry()) == 1 && CCLoadSprite::getSF("hero_head_bg1.png"))
+    if (heroes().getHeroType(entry()) == 1 && CCLoadSprite::getSF("hero_head_bg1.png"))
         ui->m_heroHeadBg->setFrame("hero_head_bg1.png");
     for (Node* node : {ui->m_lvNode, ui->m_getNode, static_cast<Node*>(ui->m_capture)}) node->setVisible(false);
     const bool isFree = entry() == "empty";
@@ -57,8 +56,8 @@ void NewHeroHeadCell::show() {
     ui->m_statePlate->setVisible(!isFree);
     if (entry() == "lock") ui->m_stateLabel->setString(getLang("103073"));
     if (entrance_ == NewHeroListEntrance::Prison) {
-        if (heroes.getPrisonerInfo().contains(entry())) showPrisoner();
-    } else if (const HeroPtr hero = heroes.getHeroInfoById(entry())) {
+        if (heroes().getPrisonerInfo().contains(entry())) showPrisoner();
+    } else if (const HeroPtr hero = heroes().getHeroInfoById(entry())) {
         showHero(*hero);
     }
 }
@@ -68,7 +67,7 @@ void NewHeroHeadCell::showPrisoner() {
     ui->m_capture->setVisible(true);
     ui->m_lock->setVisible(false);
     showState(HeroState::Captured);
-    const auto head = HeroManager::createHeroHead(HeroManager::getInstance().getPrisonerInfo().at(entry()).generalId);
+    const auto head = HeroManager::createHeroHead(heroes().getPrisonerInfo().at(entry()).generalId);
     if (!head) return;
     head->setScale(kHeadScale);
     ui->m_picNode->addChild(head);
@@ -128,12 +127,11 @@ void NewHeroHeadCell::showNeeds(const NewHeroInfo& hero) {
 
 void NewHeroHeadCell::showCivilization(const NewHeroInfo& hero, int faction) {
     if (faction != CivilizationController::getCivilizationType()) {
-        setNeeds(getLang("169871"), CivilizationController::getInstance().getCivilizationNameByType(faction), false);
+        setNeeds(getLang("169871"), civilizations().getCivilizationNameByType(faction), false);
         return;
     }
     const int level = prestigeNeeded(hero);
-    setNeeds(getLang("169869"), prestigeName(level),
-             CivilizationController::getInstance().getCurCivilizationPrestigeLevel() >= level);
+    setNeeds(getLang("169869"), prestigeName(level), civilizations().getCurCivilizationPrestigeLevel() >= level);
 }
 
 void NewHeroHeadCell::setNeeds(const std::string& description, const std::string& now, bool ready) {
@@ -147,9 +145,9 @@ void NewHeroHeadCell::setNeeds(const std::string& description, const std::string
 }
 
 void NewHeroHeadCell::onClickGet() {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(entry());
+    const HeroPtr hero = heroes().getHeroInfoById(entry());
     if (!hero) return;
-    if (ready_) HeroManager::getInstance().recruitHero(Value(entry()).integer());
+    if (ready_) heroes().recruitHero(Value(entry()).integer());
     else showWhatHeroNeeds(entry(), CivilizationController::getFunOpen() && hero->fieldNumber("faction") != 0, itemId_);
 }
 

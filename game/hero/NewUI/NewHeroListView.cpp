@@ -87,8 +87,7 @@ const ScreenRows screens{
 
 /// Says why there is nothing to see; an empty id when there is something.
 std::string_view whyEmpty(NewHeroListEntrance entrance) {
-    if (entrance == NewHeroListEntrance::Prison && HeroManager::getInstance().getPrisonerInfo().empty())
-        return "164933";
+    if (entrance == NewHeroListEntrance::Prison && heroes().getPrisonerInfo().empty()) return "164933";
     if (entrance == NewHeroListEntrance::Graveyard && fallenHeroes().empty()) return "164934";
     return {};
 }
@@ -158,26 +157,26 @@ void NewHeroListView::onEnter() {
 }
 
 HeroSlots NewHeroListView::hallSlots() const {
-    if (HeroManager::getInstance().getHeroInfo().empty()) return {};
+    if (heroes().getHeroInfo().empty()) return {};
     const bool hasCivilizations = CivilizationController::getFunOpen();
     const int civilization = CivilizationController::getCivilizationType();
-    const int prestige = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
-    std::vector<std::pair<Rank, std::string>> heroes;
-    for (const auto& [id, hero] : HeroManager::getInstance().getHeroInfo()) {
-        if (hasCivilizations) heroes.emplace_back(rankOf(*hero, civilization, prestige), id);
+    const int prestige = civilizations().getCurCivilizationPrestigeLevel();
+    std::vector<std::pair<Rank, std::string>> ranked;
+    for (const auto& [id, hero] : heroes().getHeroInfo()) {
+        if (hasCivilizations) ranked.emplace_back(rankOf(*hero, civilization, prestige), id);
         else if (hero->fieldNumber("faction") == 0)
-            heroes.emplace_back(Rank{!hero->isObtain(), 0, 0, 0, Value(id).number()}, id);
+            ranked.emplace_back(Rank{!hero->isObtain(), 0, 0, 0, Value(id).number()}, id);
     }
-    std::sort(heroes.begin(), heroes.end());
+    std::sort(ranked.begin(), ranked.end());
     HeroSlots slots;
-    for (const auto& [rank, id] : heroes) slots.push_back(id);
+    for (const auto& [rank, id] : ranked) slots.push_back(id);
     fillUp(slots, "lock");
     return slots;
 }
 
 HeroSlots NewHeroListView::prisonSlots() const {
     HeroSlots slots;
-    for (const auto& [key, prisoner] : HeroManager::getInstance().getPrisonerInfo()) slots.push_back(key);
+    for (const auto& [key, prisoner] : heroes().getPrisonerInfo()) slots.push_back(key);
     slots.resize(std::max(slots.size(), prisonPlaces()), "empty");
     fillUp(slots, "lock");
     return slots;

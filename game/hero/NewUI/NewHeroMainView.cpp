@@ -163,7 +163,7 @@ void NewHeroMainView::setUp() {
     locked_->hideRevival();
 }
 
-HeroPtr NewHeroMainView::hero() const { return HeroManager::getInstance().getHeroInfoById(heroId_); }
+HeroPtr NewHeroMainView::hero() const { return heroes().getHeroInfoById(heroId_); }
 
 void NewHeroMainView::resetPage() {
     ui->m_pageSelected1->setVisible(true);
@@ -209,7 +209,7 @@ void NewHeroMainView::updateView() {
     showPicture(*shown);
     showBackground(*shown);
     talentBadge_->show(owned ? shown->talentPoint : 0);
-    refineBadge_->show(owned ? HeroManager::getInstance().getRefineCanUseNum() : 0);
+    refineBadge_->show(owned ? heroes().getRefineCanUseNum() : 0);
     if (locked) {
         locked_->show(*shown);
     } else {

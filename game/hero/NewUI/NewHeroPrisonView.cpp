@@ -70,7 +70,7 @@ const ScreenRows screens{{"NewHeroPrisonView",
 }  // namespace
 
 std::shared_ptr<NewHeroPrisonView> NewHeroPrisonView::create(const std::string& key, const Array& places) {
-    if (!HeroManager::getInstance().getPrisonerInfo().contains(key)) return nullptr;
+    if (!heroes().getPrisonerInfo().contains(key)) return nullptr;
     HeroManager::loadDynamicHeroResource();
     auto view = std::make_shared<NewHeroPrisonView>();
     if (!HeroPrisonView_ui::create(*view)) return nullptr;
@@ -121,7 +121,7 @@ void NewHeroPrisonView::showOwner(const HeroPrisoner& prisoner) {
     constexpr float kWidest = 600;
     // Players choose their names: they stand in labels of their own, not in a text with marks.
     ui->m_ownerLabel->setString(ownerOf(prisoner));
-    ui->m_heroTitleLabel->setString(":" + getLang(CCCommonUtilsForLua::getPropById(prisoner.generalId, "title")));
+    ui->m_heroTitleLabel->setString(":" + getLang(fieldOf(prisoner.generalId, "title")));
     const Size owner = ui->m_ownerLabel->getContentSize();
     const float width = owner.width + ui->m_heroTitleLabel->getContentSize().width;
     const float height = ui->m_hyperLinkNode->getContentSize().height;

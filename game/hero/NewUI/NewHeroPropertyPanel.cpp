@@ -47,7 +47,7 @@ std::shared_ptr<NewHeroPropertyPanel> NewHeroPropertyPanel::create(const std::st
     if (!NewHeroPropertyPanel_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setTitleName(getLang("102136"));
     view->showPicture(heroId);
-    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) view->showBonuses(bonusesOf(*hero));
+    if (const HeroPtr hero = heroes().getHeroInfoById(heroId)) view->showBonuses(bonusesOf(*hero));
     return view;
 }
 

@@ -100,7 +100,7 @@ void NewHeroSkillBaseCell::onBtnUpLevelClick() {
     if (held < cost.count) return openGetWay(cost, skill_.getHeroId());
     // The button rests until the answer fills the cell anew.
     ui->m_btnUpLevel->setEnabled(false);
-    if (!HeroManager::getInstance().startUpBaseSkill(skill_.id())) ui->m_btnUpLevel->setEnabled(true);
+    if (!heroes().startUpBaseSkill(skill_.id())) ui->m_btnUpLevel->setEnabled(true);
 }
 
 void NewHeroSkillBaseCell::onBtnUpStarClick() {

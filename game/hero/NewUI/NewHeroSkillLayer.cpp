@@ -60,8 +60,8 @@ void NewHeroSkillLayer::onEnter() {
 }
 
 void NewHeroSkillLayer::refresh() {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
-    const auto skills = hero ? HeroManager::getInstance().getListedSkillIds(heroId_) : std::vector<std::string>();
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
+    const auto skills = hero ? heroes().getListedSkillIds(heroId_) : std::vector<std::string>();
     ui->setTableViewDataSource<NewHeroSkillLayerCell>(ui->m_infoList, skills);
     if (!hero) return;
     showTalentButton(*ui, *hero);

@@ -42,7 +42,7 @@ const ScreenRows screens{{"NewHeroSkillView",
                           "m_btnUse: acts as soon as it is touched"}};
 
 std::shared_ptr<NewHeroSkillView> NewHeroSkillView::create(const std::string& heroId) {
-    if (!HeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
+    if (!heroes().getHeroInfoById(heroId)) return nullptr;
     for (const char* pack : {"newHero", "dragonCave", "science", "goods"})
         CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NewHeroSkillView>();
@@ -64,9 +64,9 @@ void NewHeroSkillView::showPage(int page) {
 }
 
 void NewHeroSkillView::refresh() {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     const bool hasGifts = hero && page_ == 1, hasSkills = hero && page_ == 2;
-    const auto skills = hasSkills ? HeroManager::getInstance().getListedSkillIds(heroId_) : std::vector<std::string>();
+    const auto skills = hasSkills ? heroes().getListedSkillIds(heroId_) : std::vector<std::string>();
     ui->m_initiativeButton->setEnabled(page_ != 1);
     ui->m_proprietaryButton->setEnabled(page_ != 2);
     ui->m_baseList->setVisible(hasGifts);

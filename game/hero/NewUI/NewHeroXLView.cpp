@@ -52,7 +52,7 @@ public:
     void onXLSXClick();
     void onXLSXClick_10();
     void onXLCTClick();
-    void onBackClick() { HeroManager::getInstance().heroRefineBack(id()); }
+    void onBackClick() { heroes().heroRefineBack(id()); }
     void onFragmentClick();
     void onClickXLPopUp() { openDialog("NewHeroXLPopUpView", {heroId_}); }
     void onClickTalent() { openFull("HeroTalentView", {heroId_, ""}); }
@@ -62,9 +62,9 @@ public:
 private:
     using Step = void (NewHeroXLView::*)();
 
-    HeroPtr hero() const { return HeroManager::getInstance().getHeroInfoById(heroId_); }
+    HeroPtr hero() const { return heroes().getHeroInfoById(heroId_); }
     int id() const { return Value(heroId_).integer(); }
-    static bool isFree() { return HeroManager::getInstance().getRefineCanUseNum() > 0; }
+    static bool isFree() { return heroes().getRefineCanUseNum() > 0; }
 
     void showPage(bool isRefining);
     void placeButtons();
@@ -309,7 +309,7 @@ void NewHeroXLView::sendValues(int times) {
     const HeroPtr hero = this->hero();
     if (!hero) return;
     if (RefineCosts(*hero).isRolledAtTop) return CCCommonUtilsForLua::flyHint(getLang("169801"));
-    HeroManager::getInstance().heroRefineSX(id(), times);
+    heroes().heroRefineSX(id(), times);
 }
 
 void NewHeroXLView::onFragmentClick() {
@@ -345,7 +345,7 @@ void NewHeroXLView::sendKinds() {
     const HeroPtr hero = this->hero();
     if (!hero) return;
     gold_ = RefineCosts(*hero).gold;
-    HeroManager::getInstance().heroRefineCZ(id());
+    heroes().heroRefineCZ(id());
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ float shareOf(const RefineSlot& slot) {
 /// By how near a value is to the highest: the thresholds are percentages.
 Color3 colourOf(const RefineSlot& slot) {
     constexpr std::array<Color3, 4> kTiers{{{21, 159, 246}, {177, 56, 246}, {245, 114, 12}, {255, 246, 0}}};
-    const auto limits = splitString(HeroManager::getInstance().settings().refineColours, "|");
+    const auto limits = splitString(heroes().settings().refineColours, "|");
     if (limits.size() + 1 != kTiers.size()) return kTiers[0];
     const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) {
         return portion(100, slot.value, slot.maxvalue) <= tonumber(percent);
@@ -84,7 +84,7 @@ const RefineSlot* NewHeroXLViewCell::rolled() const {
 void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::map<int, float>& shares) {
     const auto kinds = refineKinds(hero_->id());
     const Dictionary kind = valueIn(kinds, slot.id);
-    ui->m_nameLabel->setString(getLang(CCCommonUtilsForLua::getPropById(slot.id, "name")));
+    ui->m_nameLabel->setString(getLang(fieldOf(slot.id, "name")));
     ui->m_lockBtn->setVisible(slot.isLock);
     ui->m_openLockBtn->setVisible(!slot.isLock);
     if (slot.isLock) {
@@ -153,9 +153,7 @@ void NewHeroXLViewCell::onLockClick() {
     else CCCommonUtilsForLua::flyHint(getLang("169800"));
 }
 void NewHeroXLViewCell::onUnlockClick() { lock(false); }
-void NewHeroXLViewCell::lock(bool isLocked) {
-    HeroManager::getInstance().heroRefineLock(heroId(), place_, isLocked ? 1 : 0);
-}
+void NewHeroXLViewCell::lock(bool isLocked) { heroes().heroRefineLock(heroId(), place_, isLocked ? 1 : 0); }
 
 // --- A closed one.
 
@@ -186,6 +184,6 @@ void NewHeroXLViewCell::showClosed() {
     ui->m_needLabel->setPositionX(ui->m_haveLabel->getPositionX() + ui->m_haveLabel->getContentSize().width);
 }
 
-void NewHeroXLViewCell::onOpenClick() { HeroManager::getInstance().heroRefineActive(heroId()); }
+void NewHeroXLViewCell::onOpenClick() { heroes().heroRefineActive(heroId()); }
 void NewHeroXLViewCell::onGetClick() { openGetWay({hero_->fieldNumber("goods_id"), 0}, hero_->id()); }
 void NewHeroXLViewCell::onClosedClick() { CCCommonUtilsForLua::flyHint(getLang("102515")); }

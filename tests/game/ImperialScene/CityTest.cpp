@@ -20,8 +20,8 @@ protected:
     ~CityTest() override { forget(); }
 
     static void forget() {
-        NpcController::getInstance().purge();
-        ImperialSceneLuaManager::getInstance().purge();
+        citizens().purge();
+        cityParts().purge();
         functionOpenKeyInit();
     }
     std::shared_ptr<ImperialScene> city() {
@@ -47,7 +47,7 @@ protected:
     static void sendRewards(int count) {
         Array rewards;
         for (int id = 1; id <= count; ++id) rewards.add(Dictionary{{"id", 100 + id}});
-        NpcController::getInstance().onGetNewRwdData({{"rewardarray", rewards}});
+        citizens().onGetNewRwdData({{"rewardarray", rewards}});
     }
     void tap(Node& node) {
         const Vec2 at = node.convertToWorldSpace({});
@@ -115,10 +115,9 @@ TEST_F(CityTest, FiguresKeepToTheStreets) {
 }
 
 TEST_F(CityTest, AListOfPicturesIsMadeOnce) {
-    NpcController& art = NpcController::getInstance();
-    EXPECT_EQ(art.getCachedNpcFrames("pingmin", 1, "stand", 1).size(), 1u);
-    EXPECT_EQ(art.getCachedNpcFrames("pingmin", 1, "stand", 9, 9).size(), 1u);
-    EXPECT_EQ(art.getCachedNpcFrames("pingmin", 2, "stand", 9, 9).size(), 18u);
+    EXPECT_EQ(citizens().getCachedNpcFrames("pingmin", 1, "stand", 1).size(), 1u);
+    EXPECT_EQ(citizens().getCachedNpcFrames("pingmin", 1, "stand", 9, 9).size(), 1u);
+    EXPECT_EQ(citizens().getCachedNpcFrames("pingmin", 2, "stand", 9, 9).size(), 18u);
 }
 
 TEST_F(CityTest, BoxesStandOnStreetsOfTheirOwnAndGoWithTheirReward) {
@@ -130,13 +129,12 @@ TEST_F(CityTest, BoxesStandOnStreetsOfTheirOwnAndGoWithTheirReward) {
 
     sendRewards(3);
     EXPECT_EQ(standing<ImperialRwdBox>(*scene).size(), 3u);
-    NpcController& rewards = NpcController::getInstance();
     said();
-    rewards.onReceiveRwd({{"id", 102}});
+    citizens().onReceiveRwd({{"id", 102}});
     EXPECT_EQ(said()[0], R"({"notify":"remove_baoxiang_by_index","object":2})");
     EXPECT_EQ(standing<ImperialRwdBox>(*scene).size(), 2u);
-    EXPECT_FALSE(rewards.receiveRwd(2));
-    EXPECT_TRUE(rewards.receiveRwd(3));
+    EXPECT_FALSE(citizens().receiveRwd(2));
+    EXPECT_TRUE(citizens().receiveRwd(3));
     EXPECT_EQ(said()[0], R"({"command":"branchcity.takereward","params":{"id":103}})");
 }
 
@@ -188,7 +186,6 @@ TEST_F(CityTest, WorkersHelpAtABuildingSiteOneASide) {
 }
 
 TEST_F(CityTest, TheLeftCityIsBuiltAndOpenedByLevelAndSwitch) {
-    ImperialSceneLuaManager& parts = ImperialSceneLuaManager::getInstance();
     const auto level = [&](int wanted) { host.set("FunBuildController", {{"getMainCityLv", wanted}}); };
     const auto turn = [&](const char* name, bool on) {
         host.setSwitches({{name, on}});
@@ -196,29 +193,29 @@ TEST_F(CityTest, TheLeftCityIsBuiltAndOpenedByLevelAndSwitch) {
     };
     turn("subcity", true);
     level(19);
-    EXPECT_FALSE(parts.isShowBuildFenCheng());
+    EXPECT_FALSE(cityParts().isShowBuildFenCheng());
     level(20);
-    EXPECT_TRUE(parts.isShowBuildFenCheng());
+    EXPECT_TRUE(cityParts().isShowBuildFenCheng());
     turn("hero_building", true);
     level(12);
-    EXPECT_FALSE(parts.isShowBuildFenCheng());
+    EXPECT_FALSE(cityParts().isShowBuildFenCheng());
     level(13);
-    EXPECT_TRUE(parts.isShowBuildFenCheng());
+    EXPECT_TRUE(cityParts().isShowBuildFenCheng());
 
     // The first state of a login waits for the city; later ones are too late for it.
-    parts.initData({{"branchcityopen", 2}});
-    parts.initData({{"branchcityopen", 1}});
-    parts.setBranchOpenType();
-    EXPECT_FALSE(parts.isLeftSceneOpened());
-    EXPECT_FALSE(parts.isShowBuildFenCheng());
+    cityParts().initData({{"branchcityopen", 2}});
+    cityParts().initData({{"branchcityopen", 1}});
+    cityParts().setBranchOpenType();
+    EXPECT_FALSE(cityParts().isLeftSceneOpened());
+    EXPECT_FALSE(cityParts().isShowBuildFenCheng());
 
     said();
     std::make_shared<OpenBranchCityCmd>(1)->handleReceive(
         {{"cmd", "branchcity.open"}, {"params", Dictionary{{"branchcityopen", 1}}}});
     EXPECT_EQ(said()[0], R"({"notify":"left_scene_opened"})");
-    EXPECT_TRUE(parts.isLeftSceneOpened());
+    EXPECT_TRUE(cityParts().isLeftSceneOpened());
     turn("subcity", false);
-    EXPECT_FALSE(parts.isLeftSceneOpened());
+    EXPECT_FALSE(cityParts().isLeftSceneOpened());
     EXPECT_EQ(ImperialSceneLuaManager::getPosIdByBuildingId("400000013"), 13);
 }
 

@@ -119,14 +119,14 @@ TEST_F(PlayerDataTest, StonesFitALevel) {
 }
 
 TEST_F(PlayerDataTest, SidesOfTheArena) {
-    ArenaController::getInstance().initData(
+    arena().initData(
         {{"arenaPlayerArray", Array{Dictionary{{"uid", "7"}, {"side", 1}}, Dictionary{{"uid", "8"}, {"side", "0"}}}}});
     EXPECT_EQ(getArenaInfo({{"uid", "8"}}).text("side"), "0");
     EXPECT_EQ(getArenaInfo({}).text("side"), "-1");
     EXPECT_EQ(getIsMyArenaSide({{"uid", "7"}}).text("result"), "1");
     EXPECT_EQ(getIsMyArenaSide({{"uid", "8"}}).text("result"), "0");
     EXPECT_EQ(getIsMyArenaSide({{"uid", "9"}}).text("result"), "0");
-    ArenaController::getInstance().purge();
+    arena().purge();
 }
 
 }  // namespace

@@ -10,8 +10,8 @@ Dictionary read(std::string_view text) { return json::parse(text).value_or(Value
 
 class EmpireHeroTest : public LocalHostTest {
 protected:
-    EmpireHeroTest() { EmpireHeroManager::getInstance().purge(); }
-    ~EmpireHeroTest() override { EmpireHeroManager::getInstance().purge(); }
+    EmpireHeroTest() { heroHall().purge(); }
+    ~EmpireHeroTest() override { heroHall().purge(); }
 };
 
 TEST_F(EmpireHeroTest, EnergyComesBackWithTime) {

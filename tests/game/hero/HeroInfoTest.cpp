@@ -16,11 +16,11 @@ Dictionary read(std::string_view text) { return json::parse(text).value_or(Value
 class HeroTest : public LocalHostTest {
 protected:
     HeroTest() {
-        heroes.purge();
+        heroes().purge();
         host.setClock(1000000);
         turn("breach_up", true);
     }
-    ~HeroTest() override { heroes.purge(); }
+    ~HeroTest() override { heroes().purge(); }
 
     /// Switches are remembered while the login data of another test stands.
     void turn(const char* name, bool on) {
@@ -30,13 +30,11 @@ protected:
     /// A hero of these fields, as the store builds him.
     HeroPtr configure(const char* fields, const char* sent = nullptr) {
         host.setConfig({{"general_base", Dictionary{{"1", read(fields)}}}});
-        heroes.purge();
-        heroes.initHeroInfoFromXML();
-        if (sent) heroes.refreshInfo({read(sent)});
-        return heroes.getHeroInfoById(1);
+        heroes().purge();
+        heroes().initHeroInfoFromXML();
+        if (sent) heroes().refreshInfo({read(sent)});
+        return heroes().getHeroInfoById(1);
     }
-
-    HeroManager& heroes = HeroManager::getInstance();
 };
 
 TEST_F(HeroTest, StarsFallBackToTheConfiguredOnesAndCostWhatTheNextOneAsks) {
@@ -150,36 +148,36 @@ TEST_F(HeroTest, ASuitGivesTheBonusesOfEveryTierReached) {
 
 TEST_F(HeroTest, AListOfHeroesIsTakenEntryByEntry) {
     configure(R"({"id": "1"})");
-    heroes.initHeroInfo(read(R"({"generallist": [{"id": "404"}, {"id": 1, "level": 3,
+    heroes().initHeroInfo(read(R"({"generallist": [{"id": "404"}, {"id": 1, "level": 3,
         "skillInfo": [{"skillId": 50, "endTime": 5000, "actTime": 3000000001000, "state": 1}, {"skillId": ""}], "talent": [{"id": 9, "level": 2}]}],
         "generalBuyList": [{"generalId": 1, "buyCountType2": 4}]})"));
-    EXPECT_TRUE(heroes.getHeroInfoById("1")->isObtain());
-    ASSERT_EQ(heroes.getHeroSkillInfo().size(), 1u);
-    const HeroLearnedSkill& skill = heroes.getHeroSkillInfo().at("50");
+    EXPECT_TRUE(heroes().getHeroInfoById("1")->isObtain());
+    ASSERT_EQ(heroes().getHeroSkillInfo().size(), 1u);
+    const HeroLearnedSkill& skill = heroes().getHeroSkillInfo().at("50");
     EXPECT_EQ(skill.endTime, 5);
     EXPECT_EQ(skill.actTime, 0);
     EXPECT_EQ(skill.ownerId, "1");
-    EXPECT_EQ(heroes.getHeroTalentInfo("1")->at("9"), 2);
-    heroes.initHeroInfo({{"generalBuyList", Value()}});
-    EXPECT_EQ(*heroes.getBuyCounts("1"), (HeroBuyCounts{-1, 4, -1, -1}));
+    EXPECT_EQ(heroes().getHeroTalentInfo("1")->at("9"), 2);
+    heroes().initHeroInfo({{"generalBuyList", Value()}});
+    EXPECT_EQ(*heroes().getBuyCounts("1"), (HeroBuyCounts{-1, 4, -1, -1}));
     // Skills stay when none are sent; talents go.
-    heroes.refreshInfo({read(R"({"id": 1, "skillInfo": []})")});
-    EXPECT_EQ(heroes.getHeroSkillInfo().size(), 1u);
-    EXPECT_TRUE(heroes.getHeroTalentInfo("1")->empty());
+    heroes().refreshInfo({read(R"({"id": 1, "skillInfo": []})")});
+    EXPECT_EQ(heroes().getHeroSkillInfo().size(), 1u);
+    EXPECT_TRUE(heroes().getHeroTalentInfo("1")->empty());
 }
 
 TEST_F(HeroTest, ASkillGoesWithTheTalentThatBroughtIt) {
     configure(R"({"id": "1"})", R"({"id": 1, "skillInfo": [{"skillId": 50}, {"skillId": 51}, {"skillId": 52}]})");
     host.setConfig({{"general_skill", read(R"({"50": {"general_ab": "7"}, "51": {"general_ab": "7"}, "52": {}})")}});
-    heroes.replaceTalents("1", {{"50", 1}, {"51", 0}}, 0);
-    EXPECT_TRUE(heroes.getHeroSkillInfo().contains("50"));
-    EXPECT_FALSE(heroes.getHeroSkillInfo().contains("51"));
-    EXPECT_TRUE(heroes.getHeroSkillInfo().contains("52"));
+    heroes().replaceTalents("1", {{"50", 1}, {"51", 0}}, 0);
+    EXPECT_TRUE(heroes().getHeroSkillInfo().contains("50"));
+    EXPECT_FALSE(heroes().getHeroSkillInfo().contains("51"));
+    EXPECT_TRUE(heroes().getHeroSkillInfo().contains("52"));
 }
 
 TEST_F(HeroTest, ARefineReplyChangesOneHero) {
     const HeroPtr hero = configure(R"({"id": "1"})");
-    heroes.refreshRefine(read(
+    heroes().refreshRefine(read(
         R"({"infoDic": {"id": 1}, "growvalue": 1, "refinepropertylist": [{"index": 1, "id": 2, "value": 3, "maxvalue": 4, "lock": 0}, {"index": 2}],
         "canbackrefinepropertylist": [{"index": 1}], "buff": [{"effectid": 7, "effectvalue": 2, "begintime": 1000, "endtime": 2000000000}]})"));
     ASSERT_EQ(hero->propertyList.size(), 2u);
@@ -188,52 +186,52 @@ TEST_F(HeroTest, ARefineReplyChangesOneHero) {
     EXPECT_TRUE(hero->canBack && hero->growvalue);
     EXPECT_EQ(hero->getBuffValue(7, 1999999), 2);
     EXPECT_EQ(hero->getBuffValue(7, 2000000), 0);
-    EXPECT_EQ(heroes.getHeroEffectInfo("1")->size(), 1u);
+    EXPECT_EQ(heroes().getHeroEffectInfo("1")->size(), 1u);
     // What else changes about him leaves the rolled values to be saved.
-    heroes.refreshInfo({read(R"({"id": 1, "level": 3, "refinepropertylist": [{"index": 1}, {"index": 2}]})")});
+    heroes().refreshInfo({read(R"({"id": 1, "level": 3, "refinepropertylist": [{"index": 1}, {"index": 2}]})")});
     EXPECT_TRUE(hero->canBack);
-    EXPECT_EQ(heroes.getHeroProperty(1, "level").integer(), 3);
-    EXPECT_FALSE(heroes.getHeroProperty(2, "level"));
-    heroes.refreshRefine(read(R"({"infoDic": {"id": 1}, "buff": []})"));
+    EXPECT_EQ(heroes().getHeroProperty(1, "level").integer(), 3);
+    EXPECT_FALSE(heroes().getHeroProperty(2, "level"));
+    heroes().refreshRefine(read(R"({"infoDic": {"id": 1}, "buff": []})"));
     EXPECT_EQ(hero->propertyList.size(), 2u);
     EXPECT_FALSE(hero->canBack || hero->growvalue);
     EXPECT_EQ(hero->effect.size(), 1u);
     // A reply about nobody leaves the gold alone too.
     host.set("GlobalData", {{"playerInfo.gold", 5}});
-    heroes.refreshRefine(read(R"({"infoDic": {"id": 2}, "gold": 9})"));
+    heroes().refreshRefine(read(R"({"infoDic": {"id": 2}, "gold": 9})"));
     EXPECT_EQ(GlobalData::playerInfo().gold(), 5);
 }
 
 TEST_F(HeroTest, FreeRefinesComeBackEveryDay) {
-    heroes.initHeroDataConfigData(
+    heroes().initHeroDataConfigData(
         read(R"({"dataConfig": {"general_random_effect": {"k4": 3}}, "mixedInfo": {"generalRefineCount": 1}})"));
-    EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
-    heroes.setRefineCanUseNum(heroes.getRefineCanUseNum() - 3);
-    EXPECT_EQ(heroes.getRefineCanUseNum(), 0);
+    EXPECT_EQ(heroes().getRefineCanUseNum(), 2);
+    heroes().setRefineCanUseNum(heroes().getRefineCanUseNum() - 3);
+    EXPECT_EQ(heroes().getRefineCanUseNum(), 0);
     host.setClock(1000000 + 86400);
-    EXPECT_EQ(heroes.getRefineCanUseNum(), 3);
-    heroes.setRefineCanUseNum(2);
-    EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
+    EXPECT_EQ(heroes().getRefineCanUseNum(), 3);
+    heroes().setRefineCanUseNum(2);
+    EXPECT_EQ(heroes().getRefineCanUseNum(), 2);
     // They aren't the next player's.
-    heroes.purge();
-    EXPECT_EQ(heroes.getRefineCanUseNum(), 2);
-    heroes.initHeroDataConfigData({});
-    EXPECT_EQ(heroes.getRefineCanUseNum(), 3);
+    heroes().purge();
+    EXPECT_EQ(heroes().getRefineCanUseNum(), 2);
+    heroes().initHeroDataConfigData({});
+    EXPECT_EQ(heroes().getRefineCanUseNum(), 3);
 }
 
 TEST_F(HeroTest, PrisonersAreKeptByOwnerAndHero) {
-    heroes.initPrisonerInfo(read(
+    heroes().initPrisonerInfo(read(
         R"({"prisonlist": [{"owneruid": 123, "generalid": 53501, "killtime": 9000, "oplist": [{"type": 2, "time": 5000}]}, 7]})"));
-    ASSERT_EQ(heroes.getPrisonerInfo().size(), 1u);
-    const HeroPrisoner& prisoner = heroes.getPrisonerInfo().at("12353501");
+    ASSERT_EQ(heroes().getPrisonerInfo().size(), 1u);
+    const HeroPrisoner& prisoner = heroes().getPrisonerInfo().at("12353501");
     EXPECT_EQ(prisoner.killTime, 9);
     EXPECT_EQ(prisoner.insultTime.at(HeroInsultType::Enslave), 5);
     EXPECT_EQ(prisoner.insultTime.at(HeroInsultType::Lash), 0);
-    heroes.refreshPrisonerInfo(read(R"({"prisonlist": [{"owneruid": 5, "generalid": 6}]})"));
-    heroes.initPrisonerInfo({});
-    EXPECT_EQ(heroes.getPrisonerInfo().size(), 2u);
-    heroes.initPrisonerInfo({{"prisonlist", Array()}});
-    EXPECT_TRUE(heroes.getPrisonerInfo().empty());
+    heroes().refreshPrisonerInfo(read(R"({"prisonlist": [{"owneruid": 5, "generalid": 6}]})"));
+    heroes().initPrisonerInfo({});
+    EXPECT_EQ(heroes().getPrisonerInfo().size(), 2u);
+    heroes().initPrisonerInfo({{"prisonlist", Array()}});
+    EXPECT_TRUE(heroes().getPrisonerInfo().empty());
 }
 
 TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
@@ -244,18 +242,18 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
         "53830": {"order": "1", "effect_show": "6", "unlock_person_num": "x"}})")}});
     const HeroPtr hero = configure(R"({"id": "1"})");
     hero->effect = {{7, 10, 0, 2000000}, {7, 50, 0, 1000000}};
-    heroes.initHeroDataConfigData(read(R"({"dataConfig": {"general_official": {"k2": 1, "k3": 0.5, "k4": 0.25}}})"));
-    EXPECT_EQ(heroes.getHeroOfficeInfo().front().id(), "20");
+    heroes().initHeroDataConfigData(read(R"({"dataConfig": {"general_official": {"k2": 1, "k3": 0.5, "k4": 0.25}}})"));
+    EXPECT_EQ(heroes().getHeroOfficeInfo().front().id(), "20");
 
-    heroes.refreshOfficeInfo(
+    heroes().refreshOfficeInfo(
         {read(R"({"id": 20, "master": "", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
     // The seats that the server names unlock it, free ones included.
     EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
-    EXPECT_EQ(heroes.getOfficeNumByOfficeId(20), 2);
-    EXPECT_EQ(heroes.getOfficeOccupyNumByOfficeId(20), 1);
+    EXPECT_EQ(heroes().getOfficeNumByOfficeId(20), 2);
+    EXPECT_EQ(heroes().getOfficeOccupyNumByOfficeId(20), 1);
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"400000000"}), "1");
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"419000000"}), "");
-    heroes.refreshOfficeInfo({read(R"({"id": 20, "master": "1"})")});
+    heroes().refreshOfficeInfo({read(R"({"id": 20, "master": "1"})")});
     EXPECT_EQ(getHeroEffectValue(7, "any"), 0);
     EXPECT_EQ(HeroManager::getLabelHeightByOfficeId("1|2"), 0);
     EXPECT_EQ(HeroManager::getLabelHeightByOfficeId("1|2|3|4"), 33);
@@ -265,9 +263,9 @@ TEST_F(HeroTest, TheHostSeesGuardsAndFreeHeroes) {
     EXPECT_FALSE(callHostFunction("getAllHeroId"));
     const HeroPtr hero = configure(R"({"id": "1"})");
     EXPECT_EQ(callHostFunction("getAllHeroId").array().size(), 0u);
-    heroes.refreshInfo({read(R"({"id": 1, "state": 1})")});
+    heroes().refreshInfo({read(R"({"id": 1, "state": 1})")});
     EXPECT_EQ(callHostFunction("getCanMarchHeroId"), Value(Array{"1"}));
-    heroes.refreshInfo({read(R"({"id": 1, "state": 2, "buildUuid": "b1"})")});
+    heroes().refreshInfo({read(R"({"id": 1, "state": 2, "buildUuid": "b1"})")});
     hero->effect = {{7, 10, 0, 2000000}};
     EXPECT_EQ(callHostFunction("getCanMarchHeroId").array().size(), 0u);
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"b1"}), "1");
@@ -287,10 +285,10 @@ TEST_F(HeroTest, ASkillGivesWayToItsLearnedSuccessor) {
               R"({"A": {"general": "1", "type": "1", "learn_lv": "1", "replace": "B"}, "B": {"general": "1", "type": "1", "replace": "F"},
         "F": {"general": "1", "type": "1"},
         "C": {"general": "1", "type": "1", "learn_lv": "11"}, "D": {"general": "1", "type": "2"}, "E": {"general": "404", "type": "1"}})")}});
-    EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"A"});
-    EXPECT_EQ(heroes.getListedSkillIds("1"), std::vector<std::string>{"A"});
-    heroes.refreshInfo({read(R"({"id": 1, "skillInfo": [{"skillId": "B"}]})")});
-    EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"B"});
+    EXPECT_EQ(heroes().getAllActiveSkillIds(), std::vector<std::string>{"A"});
+    EXPECT_EQ(heroes().getListedSkillIds("1"), std::vector<std::string>{"A"});
+    heroes().refreshInfo({read(R"({"id": 1, "skillInfo": [{"skillId": "B"}]})")});
+    EXPECT_EQ(heroes().getAllActiveSkillIds(), std::vector<std::string>{"B"});
 }
 
 /// Requests, and what their answers change.
@@ -316,20 +314,20 @@ protected:
 using Lines = std::vector<std::string>;
 
 TEST_F(HeroRequestTest, ASkillIsUsedAtOnceOrOnATile) {
-    heroes.useSkill(1, "");
+    heroes().useSkill(1, "");
     EXPECT_EQ(said(), Lines());
-    heroes.useSkill(1, "86201");
+    heroes().useSkill(1, "86201");
     EXPECT_EQ(said(), (Lines{R"({"command":"newgeneral.skilluse","params":{"id":1,"skillId":"86201"}})"}));
     host.reply("newgeneral.skilluse", Dictionary());
     EXPECT_EQ(said(), (Lines{R"({"notify":"hero_info_refresh"})"}));
 
-    heroes.useSkill(1, "86202");
+    heroes().useSkill(1, "86202");
     for (const std::string& line : said()) EXPECT_EQ(line.find("skilluse"), std::string::npos);
     EXPECT_EQ(HostRef::named("WorldController").get<int>("openAddResourceType"), 6);
     // The player may have to log in again before he has chosen.
-    heroes.purge();
+    heroes().purge();
     for (int i = 0; i < 20; ++i) {
-        heroes.useHeroSkillBySaveData({{"points", 77}});
+        heroes().useHeroSkillBySaveData({{"points", 77}});
         const std::string sent = said().at(0);
         EXPECT_NE(sent.find(R"("points":[77])"), std::string::npos);
         EXPECT_TRUE(sent.find(R"("resType":1)") != std::string::npos ||
@@ -352,31 +350,31 @@ TEST_F(HeroRequestTest, TheHostFeedsAHeroAsManyAsItNames) {
 TEST_F(HeroRequestTest, CountsAreSetOrRaised) {
     host.setItems({{"300", 5}, {"301", 5}, {"302", 0}});
     host.set("GlobalData", {{"playerInfo.gold", 100}});
-    EXPECT_EQ(answer([&] { heroes.buyHeroFragment(1, 2, 3); }, "newgeneral.buy",
+    EXPECT_EQ(answer([&] { heroes().buyHeroFragment(1, 2, 3); }, "newgeneral.buy",
                      R"({"itemId": "300", "count": 3, "gold": 40})"),
               (Lines{R"({"notify":"city_resources_update"})", R"({"notify":"hero_fregment_refresh"})"}));
     EXPECT_EQ(held(300), 8);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 40);
     // The first fragments of a kind count too.
-    answer([&] { heroes.buyHeroFragment(1, 2, 1); }, "newgeneral.buy", R"({"itemId": "302", "count": 5})");
+    answer([&] { heroes().buyHeroFragment(1, 2, 1); }, "newgeneral.buy", R"({"itemId": "302", "count": 5})");
     EXPECT_EQ(held(302), 5);
-    answer([&] { heroes.recruitHero(1); }, "newgeneral.recruit", R"({"itemId": "301", "count": 2})");
+    answer([&] { heroes().recruitHero(1); }, "newgeneral.recruit", R"({"itemId": "301", "count": 2})");
     EXPECT_EQ(held(301), 2);
 }
 
 TEST_F(HeroRequestTest, APrisonerIsSetFree) {
     host.setTexts({{"164923", "free"}});
-    heroes.initPrisonerInfo(read(R"({"prisonlist": [{"generalid": 7}, {"owneruid": 1, "generalid": 7}]})"));
-    EXPECT_EQ(answer([&] { heroes.freeHero("1", "7"); }, "robgeneral.free", R"({"generalid": "7"})"),
+    heroes().initPrisonerInfo(read(R"({"prisonlist": [{"generalid": 7}, {"owneruid": 1, "generalid": 7}]})"));
+    EXPECT_EQ(answer([&] { heroes().freeHero("1", "7"); }, "robgeneral.free", R"({"generalid": "7"})"),
               (Lines{R"({"hint":"free"})", R"({"notify":"hero_prisoner_info_refresh"})"}));
-    EXPECT_TRUE(heroes.getPrisonerInfo().contains("17"));
-    EXPECT_EQ(heroes.getPrisonerInfo().size(), 1u);
+    EXPECT_TRUE(heroes().getPrisonerInfo().contains("17"));
+    EXPECT_EQ(heroes().getPrisonerInfo().size(), 1u);
 }
 
 TEST_F(HeroRequestTest, OnlyTheLatestGarrisonIsToldOfTheAnswer) {
     std::string told;
-    heroes.heroGarrison(1, "b1", [&] { told += "first"; });
-    heroes.cancleGarrison(1, "b1", [&] { told += "second"; });
+    heroes().heroGarrison(1, "b1", [&] { told += "first"; });
+    heroes().cancleGarrison(1, "b1", [&] { told += "second"; });
     host.reply("newgeneral.garrison", Dictionary());
     EXPECT_EQ(told, "");
     host.reply("newgeneral.canclegarrison", read(R"({"generallist": []})"));

@@ -42,7 +42,6 @@ public:
         view->watchOutside(view->ui->m_viewNode);
         return view;
     }
-    void onClickCloseBtn() { closeSelf(); }
 
     std::shared_ptr<DailyRechargeDetailView_ui> ui;
 };
