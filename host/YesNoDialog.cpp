@@ -1,6 +1,7 @@
 #include "host/YesNoDialog.h"
 
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "host/LuaController.h"
 #include "host/OpenQuestions.h"
 
@@ -19,6 +20,14 @@ YesNoDialog YesNoDialog::show(std::string_view text, Action yes, const Options& 
     return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(agreed(std::move(yes))), options.gold,
                                        options.canShowMulti, callback(options.no), callback(options.closed),
                                        options.button, options.icon, options.showFAQ);
+}
+
+YesNoDialog YesNoDialog::showForDevice(std::string_view text, Action yes) {
+    const Action pressed = [yes = std::move(yes)] {
+        const Press press;
+        yes();
+    };
+    return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(pressed));
 }
 
 YesNoDialog YesNoDialog::showYesDialog(std::string_view text, Action yes, bool canCancel) {

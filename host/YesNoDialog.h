@@ -26,6 +26,8 @@ public:
 
     static YesNoDialog show(std::string_view text, Action yes = {});
     static YesNoDialog show(std::string_view text, Action yes, const Options& options);
+    /// About the game on this device, whoever plays it: the "yes" also holds after a new login.
+    static YesNoDialog showForDevice(std::string_view text, Action yes);
     /// A plain message; with an action, a question that can be refused unless `canCancel` is off.
     static YesNoDialog showYesDialog(std::string_view text, Action yes = {}, bool canCancel = true);
     /// A question with a countdown, and the gold that ends it at once.

@@ -85,7 +85,7 @@ public:
 
     bool isTap(const Touch& touch) const override { return touch.isWithin(kReach); }
     void onTap(float, float) override {
-        YesNoDialog::show(getLang("113996", getLang(text_)), [code = code_] {
+        YesNoDialog::showForDevice(getLang("113996", getLang(text_)), [code = code_] {
             changeLanguage(code);
         }).showCancelButton();
     }

@@ -1,4 +1,5 @@
 // Which of his game accounts the player wants to play: asked during the login, and by the account service when he changes.
+#include <algorithm>
 #include <string>
 #include <utility>
 #include <vector>
@@ -109,10 +110,11 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     const auto has = [&](const std::string& number) {
         return accounts.has("name" + number) || accounts.has("gameid" + number) || accounts.has("level" + number);
     };
-    for (int i = 0; i < accounts.integer("count"); ++i) {
+    // The count may promise more than there are.
+    const int count = std::min(accounts.integer("count"), static_cast<int>(accounts.size()));
+    for (int i = 0; i < count; ++i) {
         const std::string number = std::to_string(i);
-        // The count may promise more than there are.
-        if (!has(number)) break;
+        if (!has(number)) continue;
         const auto pickIt = tied(this, [this, id = accounts.text("gameid" + number)] { pick(id); });
         rows.push_back({accounts.text("name" + number), accounts.text("level" + number),
                         [pickIt] { YesNoDialog::show(getLang("确定选择这个帐号进入吗"), pickIt).showCancelButton(); }});

@@ -50,7 +50,7 @@ public:
 private:
     void onClickBtn() const {
         const YesNoDialog question =
-            YesNoDialog::show(getLang("确定选择该线路吗？"), [id = line_.id] { resetFixConn(id); });
+            YesNoDialog::showForDevice(getLang("确定选择该线路吗？"), [id = line_.id] { resetFixConn(id); });
         question.showCancelButton();
         question.setYesButtonTitle("confirm");
         question.setNoButtonTitle("cancel_btn_label");

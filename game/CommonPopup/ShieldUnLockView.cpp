@@ -56,6 +56,7 @@ std::shared_ptr<ShieldUnLockView> ShieldUnLockView::create() {
     auto view = std::make_shared<ShieldUnLockView>();
     if (!ShieldUnLockView_ui::create(*view)) return nullptr;
     PopupViewController::addPopupInView(view);
+    if (!ChatController::isChatShieldGetInfo()) ChatController::sendChatLockInfoCommand();
     return view;
 }
 
@@ -64,7 +65,6 @@ void ShieldUnLockView::onEnter() {
     ShieldUnLockScreen::open = std::static_pointer_cast<ShieldUnLockView>(ref(this));
     setTitleName(getLang("105315"));
     if (ChatController::isChatShieldGetInfo()) setDataList();
-    else ChatController::sendChatLockInfoCommand();
 }
 
 void ShieldUnLockView::setDataList() {

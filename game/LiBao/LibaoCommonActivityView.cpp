@@ -23,7 +23,6 @@
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicResourceController2.h"
-#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -268,11 +267,6 @@ bool LibaoCommonActivityView::checkVip(const VipPack& pack) {
         return false;
     };
     if (GlobalDataCtr::getPlayerVipLevel() < pack.vipLevel) return offer("9440305", USE_TOOL_VIP_PIC, "103002");
-    if (!isOnSale(*pack.pack)) {
-        // The card was drawn while his level was lower.
-        LuaController::flyHint(getLang("changed_meanwhile"));
-        return false;
-    }
     if (GlobalDataCtr::getPlayerVipEndTime() < getWorldTime()) return offer("9440306", USE_TOOL_VIP_ACTIVITY, "103004");
     return true;
 }

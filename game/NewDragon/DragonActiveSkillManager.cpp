@@ -32,8 +32,8 @@ struct DragonActiveSkillCmd : FlyTextCommand {
 struct DragonActiveSkillDataCmd : StrictCommand {
     DragonActiveSkillDataCmd() : StrictCommand("dragonskill.openUi") {}
     void onReply(const Dictionary& reply) override { dragonTalents().endGetData(reply); }
-    /// Asked for without a press: the player is told of no failure. The next look asks again.
-    void errorCallBack(const Dictionary&) override { dragonTalents().failGetData(); }
+    /// Asked for without a press: the player is told of no failure.
+    void errorCallBack(const Dictionary&) override {}
 };
 
 struct DragonActiveSkillUnlockCmd : DragonActiveSkillCmd {

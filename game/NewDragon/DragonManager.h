@@ -130,7 +130,6 @@ public:
 
     void updateDragonInfo();
     void updateDragonInfoByUuid(std::string_view uuid);
-    std::string toldRefusal;
 
     // --- Art of downloaded packs; empty, or the usual one, while it is not there.
     /// The data file and the atlas of a kind's egg.

@@ -90,8 +90,7 @@ public:
 
     // --- Replies.
     void getInfoListBack(const Array& list);
-    /// `preset` is the one that was ordered.
-    void retStartReloadInfo(const Dictionary& reply, const Preset& preset);
+    void retStartReloadInfo(const Dictionary& reply, int index);
 
 private:
     void dress(const Preset& preset, const Array& heroes) const;

@@ -128,7 +128,7 @@ void AllianceScienceDonateView::initView(bool isRecommending) {
     onRefreshData();
     showPanel(donates ? kDonating : recommends ? kRecommending : kInforming);
     if (!recommends) return;
-    // Beside the button, and at first without the ways to donate: they come with the next news, the wait with the next second.
+    // Beside the button. The ways to donate come with the next news, and the wait with the next second.
     for (Label* line : {ui->m_tipLabel, ui->m_cdLabel}) {
         constexpr float kLeft = 190;
         constexpr Size kNarrow{310, 32};

@@ -50,8 +50,8 @@ public:
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_ground, x, y); }
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
-    void onTap(float, float) override {
-        if (!isInUse()) askToSwitch(row_.account);
+    void onTap(float x, float y) override {
+        if (!isInUse() && isTouchInside(ui->m_ground, x, y)) askToSwitch(row_.account);
     }
     void onExportClick() const {
         openDialog("DeviceAccountExportView", {row_.account.text("gameUid")},

@@ -62,7 +62,7 @@ public:
 
     /// Refuses, once the player has confirmed it.
     void onBtnClick() const {
-        YesNoDialog::show(getLang(warning), [] {
+        YesNoDialog::showForDevice(getLang(warning), [] {
             LogController::postEventLog("user_EU_commit_0");
             keepConsent(false);
             GameRestart::quitGame();

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Display.h"
@@ -94,7 +95,9 @@ private:
     /// What was found for a text.
     struct Found {
         std::vector<SearchSlot> records;
+        /// The text that was answered last, and whether its answer still stands.
         std::string key;
+        bool isCurrent = false;
         int total = 0;
         int pageSize = 0;
         /// How many the server lets a player page through.
@@ -102,10 +105,11 @@ private:
 
         int count() const { return static_cast<int>(records.size()); }
         bool hasMore() const { return count() < total && count() < max; }
-        void forget(const std::string& newKey) {
+        bool isFor(const std::string& text) const { return isCurrent && key == text; }
+        void forget() {
             records.clear();
             total = 0;
-            key = newKey;
+            isCurrent = false;
         }
     };
 
@@ -115,7 +119,7 @@ private:
     void ask(const std::string& key, int page);
     void take(Tab tab, const Dictionary& reply);
     void loadMore();
-    void showGrid();
+    void showGrid() { grid_->getTableView()->refreshData(); }
     Found& found() { return found_[tab_]; }
     const Found& found() const { return found_[tab_]; }
     int columns() const { return kTabs[tab_].columns; }
@@ -179,15 +183,14 @@ void SearchView::onEnter() {
     choose(tab_);
 }
 
+/// The other list begins at its top; whoever comes back to the same one finds it as it was.
 void SearchView::choose(Tab tab) {
-    tab_ = tab;
+    const bool isOther = std::exchange(tab_, tab) != tab;
     ui->m_playerBtn->setEnabled(tab != kPlayers);
     ui->m_allianceBtn->setEnabled(tab != kAlliances);
-    showGrid();
+    if (isOther) grid_->reloadData();
+    else showGrid();
 }
-
-/// The rows in view stay where they are.
-void SearchView::showGrid() { grid_->getTableView()->refreshData(); }
 
 /// What the last row says.
 std::string SearchView::tip() const {
@@ -203,14 +206,15 @@ std::string SearchView::tip() const {
 void SearchView::onClickSearchBtn() {
     const std::string key = ui->m_editBox->getText();
     if (key.size() < kShortest) {
-        found().forget(key);
+        found().forget();
+        found().key = key;
         showGrid();
         YesNoDialog::showYesDialog(getLang(kTabs[tab_].tooShort, kShortest));
-    } else if (key == found().key) {
+    } else if (found().isFor(key)) {
         showGrid();
     } else {
         // What was found stays on show until the answer.
-        found().forget("");
+        found().forget();
         ask(key, 1);
     }
 }
@@ -219,11 +223,13 @@ void SearchView::ask(const std::string& key, int page) {
     SearchCommand::Answer answer;
     // A further page belongs below what was found for the same text.
     answer.found = [this, tab = tab_, key, page](const Dictionary& reply) {
-        if (page == 1 || key == found_[tab].key) take(tab, reply);
+        if (page == 1 || found_[tab].isFor(key)) take(tab, reply);
     };
-    answer.ended = [this, tab = tab_] {
+    answer.ended = [this, tab = tab_, page] {
         endWaiting();
-        if (tab == tab_) showGrid();
+        if (tab != tab_) return;
+        if (page == 1) grid_->reloadData();
+        else showGrid();
     };
     std::shared_ptr<SearchCommand> command;
     if (tab_ == kPlayers) command = std::make_shared<SearchPlayerCommand>(key, page, std::move(answer));
@@ -245,7 +251,9 @@ void SearchView::take(Tab tab, const Dictionary& reply) {
     Found& list = found_[tab];
     const Array records = reply.array("list");
     if (reply.integer("page") == 1) {
-        list.forget(reply.text("key"));
+        list.forget();
+        list.key = reply.text("key");
+        list.isCurrent = true;
         list.total = reply.integer("total");
         if (list.total == 0) return;
         const int count = static_cast<int>(records.size());

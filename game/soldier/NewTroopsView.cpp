@@ -159,8 +159,7 @@ void NewTroopsView::onCleanup() {
 
 void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
     const std::string uuid = detail.text("uuid");
-    // Another screen may have asked for an ally's.
-    if (!uuid.empty() && MarchInfo::getWorldMarchInfoByUuid(uuid).ownerType() == PlayerSelf) {
+    if (!uuid.empty()) {
         m_marchInfo.insert_or_assign(uuid, detail);
         m_bOpen[uuid] = false;
     }

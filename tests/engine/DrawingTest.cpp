@@ -6,6 +6,7 @@
 
 #include "engine/CutOut.h"
 #include "engine/Director.h"
+#include "engine/EffectLook.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Log.h"
@@ -93,6 +94,7 @@ TEST(PictureTest, StretchesMirrorsTurnsAndGreysTextures) {
     EXPECT_EQ(corner([&] { canvas.picture({}, area, *texture, {2, 0, -2, 2}, kWhite); }), G);
     EXPECT_EQ(corner([&] { canvas.picture({-1, 0, 0, -1, 20, 20}, area, *texture, whole, kWhite); }), W);
     EXPECT_EQ(corner([&] { canvas.picture({}, area, *texture, whole, {0, 255, 255, 255}); }), K);
+    EXPECT_EQ(corner([&] { canvas.picture({-1, 0, 0, -1, 20, 20}, area, *texture, whole, {0, 0, 255, 255}); }), B);
     const Color3 gray = corner([&] { canvas.picture({}, area, *texture, whole, kWhite, true); });
     EXPECT_TRUE(gray.r == gray.g && gray.g == gray.b && gray.r > 50 && gray.r < 100);
 }
@@ -141,10 +143,12 @@ TEST(CanvasTest, TurnsBackWhatAMirroredScreenShows) {
 
 TEST(LabelTest, LinesBeginWhereAMirroredScreenIsReadFrom) {
     constexpr int kWidth = 120, kHeight = 60;
-    const auto label = Label::create("WWWWWW W", 20);
-    label->setAlignment(HAlign::Left);
-    label->setDimensions({kWidth, 0});
-    label->setAnchorPoint(0, 0);
+    const auto label = Label::create("WWWWWW W", 20), hebrew = Label::create("ששששששש ש", 20);
+    for (const auto& text : {label, hebrew}) {
+        text->setAlignment(HAlign::Left);
+        text->setDimensions({kWidth, 0});
+        text->setAnchorPoint(0, 0);
+    }
     const auto rich = RichText::create("WWWWWW W", 20, kWidth);
     rich->setAnchorPoint(0, 0);
     Canvas canvas({kWidth, kHeight});
@@ -168,11 +172,19 @@ TEST(LabelTest, LinesBeginWhereAMirroredScreenIsReadFrom) {
         }
         return found;
     };
-    for (const NodePtr& text : {NodePtr(label), NodePtr(rich)}) {
+    for (const NodePtr& text : {NodePtr(label), NodePtr(hebrew), NodePtr(rich)}) {
         EXPECT_EQ(halves(text, false), std::pair(true, false));
         EXPECT_EQ(halves(text, true), std::pair(false, true));
         EXPECT_EQ(halves(text, false), std::pair(true, false));
     }
+}
+
+TEST(EffectTest, AGlowHasTheColourOfItsNode) {
+    Canvas canvas({100, 100});
+    drawEffect(canvas, {{}, {0, 128, 255, 255}}, "researching", 0, {50, 50});
+    ASSERT_EQ(canvas.items().size(), 1u);
+    const Color4 color = canvas.items()[0].color;
+    EXPECT_EQ((Color3{color.r, color.g, color.b}), (Color3{0, 128, 255}));
 }
 
 TEST(StandInTest, PanelsLookLikeWhatTheyAreFor) {

@@ -260,4 +260,28 @@ TEST(EffectsTest, EndInTheirTime) {
     Director::getInstance().runScene(nullptr);
 }
 
+TEST(EffectsTest, GoOnWhenTheyAreBackInTheScene) {
+    const auto scene = Node::create(), screen = Node::create();
+    Director::getInstance().runScene(scene);
+    scene->addChild(screen);
+    const auto sparks = Particle::create("fire");
+    sparks->setAutoRemoveOnFinish(true);
+    screen->addChild(sparks);
+    const auto hero = SkeletonAnimation::create("hero.json", "hero.atlas");
+    screen->addChild(hero);
+    int finished = 0;
+    hero->finished = [&] { ++finished; };
+    const float seconds = hero->setAnimation(0, "attack", false);
+    Director::getInstance().step(0.6f * seconds);
+    scene->takeChild(screen.get());
+    Director::getInstance().step(5);
+    scene->addChild(screen);
+    EXPECT_NE(sparks->getParent(), nullptr);
+    EXPECT_EQ(finished, 0);
+    Director::getInstance().step(0.6f * seconds);
+    EXPECT_EQ(sparks->getParent(), nullptr);
+    EXPECT_EQ(finished, 1);
+    Director::getInstance().runScene(nullptr);
+}
+
 }  // namespace

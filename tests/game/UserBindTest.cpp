@@ -68,6 +68,10 @@ TEST_F(UserBindTest, AFormerSignInIsBoundOnlyWhenNoAccountIsNamed) {
     EXPECT_EQ(KeyValueStore::text("facebookUserID"), "");
     answer({}, {});
     EXPECT_EQ(KeyValueStore::text("facebookUserID"), "fb_old");
+    answer({.optType = UserBindCmd::CancelBinding, .facebook = "fb_other"}, {});
+    EXPECT_EQ(KeyValueStore::text("facebookUserID"), "fb_old");
+    answer({.optType = UserBindCmd::CancelBinding, .facebook = "fb_old"}, {});
+    EXPECT_EQ(KeyValueStore::text("facebookUserID"), "") << "who is unbound has none any more";
 }
 
 }  // namespace

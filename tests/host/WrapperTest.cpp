@@ -1,12 +1,15 @@
 #include "tests/FakeHost.h"
 
+#include "CommonLib/Openers.h"
 #include "client/Game.h"
 #include "engine/Control.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonText.h"
 #include "host/LuaController.h"
+#include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/ServerInfo.h"
 #include "host/ToolController.h"
@@ -24,6 +27,8 @@ std::string kinds(const Values& arguments) {
     return result.substr(0, result.find_last_not_of('-') + 1);
 }
 
+const ScreenRows screens{{"PlainView", [](const Args&) { return Node::create(); }}};
+
 }  // namespace
 
 TEST_F(WrapperTest, ArgumentsKeepTheirPositionsAndKinds) {
@@ -39,20 +44,23 @@ TEST_F(WrapperTest, ArgumentsKeepTheirPositionsAndKinds) {
     PopupViewController::addPopupView(view, false);
     PopupViewController::addPopupInView(view, true);
     PopupViewController::addPopupInView(view, {}, {}, {}, true);
+    openFull("PlainView", {}, {.needLayout = false, .isHD = true});
+    openFull("PlainView", {}, {.useAnimation = false});
     PopupViewController::addPopupView(nullptr);
     CCLoadSprite::doResourceByCommonIndex(101, true);
     YesNoDialog::show("text", [] {});
     YesNoDialog::show("text", {}, {.icon = "gold.png"});
 
     const std::pair<const FakeObject*, const char*> expected[] = {
-        {&lua, "ttt"},      {&lua, "t-t"},    {&lua, "t--fb"},  {&popups, "Ob"},       {&popups, "Ob"},
-        {&popups, "O---b"}, {&sheets, "ibb"}, {&notices, "tF"}, {&notices, "t------t"}};
+        {&lua, "ttt"},    {&lua, "t-t"},      {&lua, "t--fb"},       {&popups, "Ob"},
+        {&popups, "Ob"},  {&popups, "O---b"}, {&popups, "Ob--b"},    {&popups, "O-b"},
+        {&sheets, "ibb"}, {&notices, "tF"},   {&notices, "t------t"}};
     std::map<const FakeObject*, std::size_t> next;
     for (const auto& [object, arguments] : expected) {
         ASSERT_LT(next[object], object->calls.size());
         EXPECT_EQ(kinds(object->calls[next[object]++].second), arguments);
     }
-    EXPECT_EQ(popups.calls.size(), 3U) << "a missing view is no call";
+    EXPECT_EQ(popups.calls.size(), 5U) << "a missing view is no call";
 }
 
 TEST_F(WrapperTest, RecordsAnswerFromObjectsAndDictionaries) {
@@ -97,6 +105,27 @@ TEST_F(WrapperTest, AnObserverThatIsGoneIsNotCalled) {
     observer.reset();
     handler({6});
     EXPECT_EQ(heard, std::vector<int>{5});
+}
+
+TEST_F(WrapperTest, AScreenIsRegisteredOnceUntilItCloses) {
+    FakeObject& center = host("CCSafeNotificationCenter");
+    int registered = 0;
+    center.answers["registerScriptObserver"] = [&](const Values&) { return Value(++registered); };
+    center.answers["unregisterScriptObserver"] = [&](const Values&) { return Value(registered = 0); };
+    const auto scene = Node::create();
+    const auto screen = std::make_shared<PopupBaseView>();
+    Director::getInstance().runScene(scene);
+    for (int covers = 0; covers < 2; ++covers) {
+        scene->addChild(screen);
+        CCSafeNotificationCenter::observe(screen.get(), Notification{"x"}, [] {});
+        EXPECT_EQ(registered, 1);
+        scene->takeChild(screen.get());
+        EXPECT_EQ(registered, 1) << "covered";
+    }
+    scene->addChild(screen);
+    scene->removeChild(screen.get());
+    EXPECT_EQ(registered, 0) << "closed";
+    Director::getInstance().runScene(nullptr);
 }
 
 TEST(SplitTest, KeepsEveryPiece) {

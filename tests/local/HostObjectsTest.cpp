@@ -250,8 +250,7 @@ protected:
         files::setWritablePath(root_.string());
         folder_ = root_ / "packages" / "harvest";
         std::filesystem::create_directories(folder_ / "art");
-        const auto plugins = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins";
-        std::filesystem::copy_file(plugins / "harvest.so", folder_ / "loadinguiPlus.so");
+        std::filesystem::copy_file(plugins_ / "harvest.so", folder_ / "loadinguiPlus.so");
         files::write((folder_ / "art" / "field.txt").string(), "wheat");
     }
     ~ContentPackageTest() override {
@@ -267,6 +266,8 @@ protected:
         return count ? count(3) : -1;
     }
 
+    const std::filesystem::path plugins_ =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins";
     std::filesystem::path root_, folder_;
     std::string before_;
 };
@@ -283,6 +284,16 @@ TEST_F(ContentPackageTest, OnlyAVerifiedPackageIsLoaded) {
     announce(false);
     files::write((root_ / "tmpZR_harvest.zip").string(), "half");
     EXPECT_EQ(crops(), -1) << "it is still being unpacked";
+}
+
+TEST_F(ContentPackageTest, NewerCodeTakesThePlaceOfTheOld) {
+    announce(false);
+    EXPECT_EQ(crops(), 6);
+    std::filesystem::copy_file(plugins_ / "carnival.so", folder_ / "loadinguiPlus.so",
+                               std::filesystem::copy_options::overwrite_existing);
+    announce(false);
+    EXPECT_EQ(crops(), -1);
+    EXPECT_TRUE(contentPackage::find("harvest", "loadinguiPlus", "createLoadingUi"));
 }
 
 TEST_F(ContentPackageTest, AFolderThatIsALinkIsNoPackage) {

@@ -162,9 +162,7 @@ void ChangeServerView::getTransferData(const Dictionary& reply) {
     // What stood there may have ended while the screen was covered.
     showCoolDownParts(false);
     showCoolDown();
-    if (!servers_.empty() && std::ranges::find(servers_, chosen_, &Server::id) == servers_.end())
-        chosen_ = servers_.front().id;
-    showServers();
+    selectServerId(servers_.empty() ? -1 : servers_.front().id);
 }
 
 void ChangeServerView::showServers() {

@@ -31,5 +31,5 @@ void showOldPrice(const SevenDayStage& stage, Label& label, Node& line);
 std::string priceOf(const SevenDayStage& stage);
 /// When the next pack opens.
 std::string waitText(const SevenDayRecord& record);
-/// Gold has a picture of its own. A press on goods inside `list` tells what they are.
+/// Gold has a picture of its own, and never a tip.
 void showSevenDayContent(Node& icon, const RewardEntry& content, float size, bool hasTip);

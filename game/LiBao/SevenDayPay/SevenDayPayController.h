@@ -53,3 +53,5 @@ private:
     std::map<int, int> asks_;
     SevenDayDrawn drawReward;
 };
+
+inline SevenDayPayController& sevenDayPacks() { return SevenDayPayController::getInstance(); }

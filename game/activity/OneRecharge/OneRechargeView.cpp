@@ -47,7 +47,6 @@ struct Row {
     std::string reward;
     int totalRecNum, canRecNum, hasRecNum;
     std::vector<RewardEntry> rwdData;
-    /// Presses on icons count only inside of the list.
     /// Hears which product's reward was claimed.
     std::function<void(const std::string& productId)> claimed;
 };
