@@ -98,7 +98,7 @@ public:
     void unmarkViewNeedDel(const Node* popup);
     /// Closes as many popups from the top as are marked, and answers how many.
     int doRemoveViewNeedDel();
-    /// What each buy button does before it pays.
+    /// What the buttons of the store's lists and pages do before they pay.
     void closeForPurchase();
 
     /// The store's screens by key, and the host's questions to it.
