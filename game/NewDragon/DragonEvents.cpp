@@ -1,4 +1,5 @@
 // Host events and login steps of the pet dragons.
+#include "CommonLib/Config.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
@@ -38,7 +39,12 @@ const EventRows events{
 
 const LoginRows steps{
     {LoginStep::Dragons, [](const Dictionary& login) { dragons().init(login); }},
-    {LoginStep::DragonSkills, [](const Dictionary& login) { dragonTalents().initData(login); }},
+    {LoginStep::DragonSkills,
+     [](const Dictionary& login) {
+         dragonTalents().initData(login);
+         // Their list is filled once, when it opens: they have to be there by then.
+         if (isFunOpenByKey("dragon_talentskill")) dragonTalents().startRequestData();
+     }},
     {LoginStep::DragonSettings, [](const Dictionary& config) { dragons().initDragonDataConfig(config); }},
 };
 
