@@ -8,7 +8,6 @@
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
-#include "engine/Press.h"
 
 namespace {
 
@@ -235,11 +234,7 @@ void Node::enterScene() {
     const NodePtr held = ref(this);
     running_ = true;
     if (extras_ && (!extras_->actions.empty() || !extras_->timers.empty())) startTicking();
-    {
-        // What a screen does because it opens is no press: it may be opened again before the answer.
-        const Press nobodys = Press::none();
-        onEnter();
-    }
+    onEnter();
     const std::vector<NodePtr> all = children_;
     for (const NodePtr& child : all) {
         if (!running_) return;
@@ -273,8 +268,6 @@ void Node::cleanup() {
     const std::vector<NodePtr> all = children_;
     for (const NodePtr& child : all) child->cleanup();
 }
-
-// --- Actions and timers
 
 void Node::startTicking() {
     if (!running_ || extras().ticking) return;
@@ -383,8 +376,6 @@ void Node::tick(float dt) {
     }
 }
 
-// --- Touch
-
 void Node::setTouchEnabled(bool enabled) { extras().touchEnabled = enabled; }
 bool Node::isTouchEnabled() const { return extras_ && extras_->touchEnabled; }
 void Node::setTouchPriority(int priority) { extras().touchPriority = priority; }
@@ -419,8 +410,6 @@ bool Node::isPointInside(Vec2 world) const {
     }
     return true;
 }
-
-// --- Drawing
 
 void Node::visit(Canvas& canvas, const Paint& parent) {
     if (!visible_) return;

@@ -24,7 +24,7 @@ public:
     /// A pack of art for moving figures is complete.
     static bool IsDownOk(std::string_view pack) { return HostRef::named("ZKDDNodeBase").call<bool>("IsDownOk", pack); }
 
-    // --- What the host says of its packages.
+    // What the host says of its packages.
     /// An event's art is there and matches its digest.
     static bool checkValidActivity(std::string_view id, std::string_view md5) {
         return HostRef::named("LuaController").call<bool>("checkValidActivity", id, md5);

@@ -190,8 +190,6 @@ void LibaoCommonActivityView::checkGiftDown(const GiftPack& pack) {
     DynamicResourceController2::luaUpdateNewResource(*name, pack.md5, kGiftPackArt);
 }
 
-// --- The cards
-
 void LibaoCommonActivityView::initTableView() {
     if (!allDataList) return;
     // The packs are on sale but haven't arrived yet.
@@ -270,8 +268,6 @@ bool LibaoCommonActivityView::checkVip(const VipPack& pack) {
     if (GlobalDataCtr::getPlayerVipEndTime() < getWorldTime()) return offer("9440306", USE_TOOL_VIP_ACTIVITY, "103004");
     return true;
 }
-
-// --- The tabs
 
 void LibaoCommonActivityView::initButtonTab() {
     constexpr int kTabsInView = 4;

@@ -155,8 +155,6 @@ void LuaGoldExchangeAdSmallCell::onClickCostBtn() {
     PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(itemData, true));
 }
 
-// --- The banner
-
 std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::string& showType, bool isSmallType,
                                                                      std::optional<ButtonRows> buttons) {
     constexpr int kSmallSheets[] = {6, 7, 8, 500, 513};

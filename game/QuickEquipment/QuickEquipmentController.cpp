@@ -62,8 +62,6 @@ TalentPlan talentPlanOf(const std::string& skill) {
     return plan;
 }
 
-// --- The presets.
-
 void QuickEquipmentController::initSettingListData() {
     heroList_.clear();
     settingCloneList_.clear();
@@ -96,8 +94,6 @@ int QuickEquipmentController::checkChangeData(int index) const {
         return learnsSomething(row.first, talentPlanOf(row.second.skill));
     }));
 }
-
-// --- Putting one on.
 
 void QuickEquipmentController::startReloadInfo(int index) {
     // Forgotten talents cost gold to learn again, and what another loadout teaches changes the price.

@@ -58,8 +58,6 @@ private:
 
 const ScreenRows screens{{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
 
-// --- A tab
-
 void WelfareIntegrateMainCell::onEnter() {
     if (m_info.ctrl) refreshTipCount();
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_TIP_COUNT, [this](const Value& page) {
@@ -93,8 +91,6 @@ void WelfareIntegrateMainCell::refreshTipCount() {
     CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_FAST);
     CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
 }
-
-// --- The center
 
 std::shared_ptr<WelfareIntegrateMainView> WelfareIntegrateMainView::create(const std::string& key) {
     auto view = std::make_shared<WelfareIntegrateMainView>();

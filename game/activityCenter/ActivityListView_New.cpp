@@ -219,8 +219,6 @@ void ActivityListView_New::choose(int tab) {
     changeTableList();
 }
 
-// --- The adverts
-
 void ActivityListView_New::changeTableList() {
     ui->m_picNode->removeAllChildren();
     ui->m_desLabel->setString("");

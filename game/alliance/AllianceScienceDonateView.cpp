@@ -162,8 +162,6 @@ void AllianceScienceDonateView::onEnter() {
     scheduleInScene([this](float) { showWait(); }, 1);
 }
 
-// --- What it shows.
-
 void AllianceScienceDonateView::onRefreshData() {
     if (!m_canDonate_) return;
     showStars();
@@ -239,8 +237,6 @@ void AllianceScienceDonateView::showWait() const {
         ui->m_cdLabel->setColor(colors::kRed);
     }
 }
-
-// --- Donating.
 
 void AllianceScienceDonateView::onSendDonate(int number) {
     if (GlobalData::serverType() >= SERVER_BATTLE_FIELD) {
@@ -322,8 +318,6 @@ void AllianceScienceDonateView::onPlayDonate(int progress) {
         },
         kSeconds);
 }
-
-// --- Recommending.
 
 void AllianceScienceDonateView::onClickBtn0() {
     constexpr int kMost = 2;

@@ -167,8 +167,6 @@ void EggRhexisView::setLabel() const {
     UIComponent::updateGold(GlobalData::playerInfo().gold());
 }
 
-// --- One egg.
-
 void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<void()> act) const {
     if (GlobalData::playerInfo().gold() < price()) {
         YesNoDialog::show(getLang("104912"));
@@ -222,8 +220,6 @@ void EggRhexisView::showMultiple(int multiple) {
     ui->m_effectNode->addChild(sign);
 }
 
-// --- All eggs.
-
 void EggRhexisView::onRankSmashingAllClick() {
     if (!isBoardThere()) return tellAnswerAwaited();
     EggController::smashAll(ui->m_bg);
@@ -261,8 +257,6 @@ void EggRhexisView::shakeAndClear(const Array& rewards) {
                                  })}));
 }
 
-// --- Another board.
-
 void EggRhexisView::onRefreshButtonClick() {
     // A second one would no longer be free.
     if (!isBoardThere()) return tellAnswerAwaited();
@@ -288,8 +282,6 @@ void EggRhexisView::leave(bool asks) {
         },
         kSeconds);
 }
-
-// --- The score.
 
 namespace {
 

@@ -186,8 +186,6 @@ void GeneralTreasureBoxView::onEnter() {
     generalBoxes().initReward(itemId_);
 }
 
-// --- What the player sees.
-
 void GeneralTreasureBoxView::showSectors() const {
     const auto& sectors = generalBoxes().getReawrdData();
     wheel_->showPrizes(sectors, static_cast<int>(sectors.size()));
@@ -269,8 +267,6 @@ void GeneralTreasureBoxView::describe(const std::string& item) const {
     CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(item),
                                               getLang(fieldOf(item, "description")));
 }
-
-// --- An opening.
 
 /// Tells the player why, when the box can't be opened.
 bool GeneralTreasureBoxView::canOpen() {
@@ -366,8 +362,6 @@ void GeneralTreasureBoxView::setSerial(bool isOn) {
     isSerial_ = isOn;
     CCCommonUtilsForLua::setButtonTitle(ui->m_clickBtn_serial, getLang(isOn ? "108532" : "164516"));
 }
-
-// --- Keys or gold.
 
 void GeneralTreasureBoxView::showPayment(TreasurePayment payment) {
     payment_ = payment;

@@ -173,8 +173,6 @@ void NewTroopsView::onGetMsgMarchTitleTouch(const std::string& uuid) {
     refreshView();
 }
 
-// --- The list.
-
 void NewTroopsView::refreshView() {
     const float offset = m_scrollView->getContentOffset().y;
     const float least = m_scrollView->minContainerOffset().y;
@@ -288,8 +286,6 @@ void NewTroopsView::addMarchTroops(const Dictionary& march) {
     ground->setPosition(width / 2, -(top + height_) / 2);
 }
 
-// --- Its parts.
-
 void NewTroopsView::addRow(const NodePtr& row) {
     if (!row) return;
     height_ += row->getContentSize().height;
@@ -346,8 +342,6 @@ Node* NewTroopsView::addGuideNode(std::string_view name, Rect area) {
     m_mainNode->addChild(node);
     return node.get();
 }
-
-// --- The tutorial.
 
 Node* NewTroopsView::getGuideNode(std::string_view key) {
     NewTroopsCell::guideKey = key;

@@ -147,8 +147,6 @@ void KnightTitileView::onEnter() {
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
-// --- What it shows.
-
 KnightTitileView::State KnightTitileView::stateOf(int badge) const {
     const int held = ToolController::getToolInfoByIdForLua(badge).getCNT();
     if (title_.getType() == KnightType::Normal) return held > 0 ? State::Placed : State::Missing;
@@ -258,8 +256,6 @@ void KnightTitileView::showTime() {
                                       : getLang("160521", "") + format_time(title_.getPeriodTime()));
 }
 
-// --- Badges.
-
 void KnightTitileView::onTap(float x, float y) {
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         if (isTouchInside(slots_[i].touched, x, y)) return press(i);
@@ -319,8 +315,6 @@ void KnightTitileView::place(std::size_t number) {
                                          actions::call([&place] { burstParticles(place, "DragLanPlace_", 4); })}));
     enableButton();
 }
-
-// --- Putting it on.
 
 void KnightTitileView::onClickPutBtn() {
     if (guideKey_ == kPutButton) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kPutButton);

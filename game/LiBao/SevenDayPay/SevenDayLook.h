@@ -25,7 +25,7 @@ std::shared_ptr<SevenDayLook> createSevenDayStages(int page, Size size);
 /// The page's packs one by one, below the prizes of the lucky draw.
 std::shared_ptr<SevenDayLook> createSevenDayDraw(int page, Size size);
 
-// --- What both write the same way.
+// What both write the same way.
 /// With the line that strikes it out.
 void showOldPrice(const SevenDayStage& stage, Label& label, Node& line);
 std::string priceOf(const SevenDayStage& stage);

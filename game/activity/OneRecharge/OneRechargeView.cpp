@@ -116,8 +116,6 @@ const ScreenRows screens{
      "left open: what was earned can be claimed after the event, too"},
 };
 
-// --- A product
-
 std::shared_ptr<OneRechargeCell> OneRechargeCell::create() {
     auto cell = std::make_shared<OneRechargeCell>();
     if (!OneRechargeCell_ui::create(*cell)) return nullptr;
@@ -146,8 +144,6 @@ void OneRechargeCell::onButton1Click() {
     postEventLog(kLog, {{"type", 2}});
     packs().showLiBaoView("showGoldBuyPanel");
 }
-
-// --- The screen
 
 std::shared_ptr<OneRechargeView> OneRechargeView::create() {
     constexpr float kBelowMiddle = 60;
