@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "game/LiBao/MonthCard/MonthCardInfo.h"
-#include "game/utility/RewardEntry.h"
 
 class Label;
 class Node;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "NewEquipLabelCell_ui.h"
