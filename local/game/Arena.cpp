@@ -70,7 +70,7 @@ public:
         if (state_ != Fighting) return refusal("host_arena_not_now");
         state_ = CanApply;
         stopClock();
-        tiles().remove(std::to_string(opponentAt_));
+        tilesAtHome().remove(std::to_string(opponentAt_));
         return Dictionary{{"serverType", 0}, {"login", Dictionary()}};
     }
 
@@ -149,7 +149,6 @@ private:
         fight_.reset();
     }
 
-    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
 
     /// The opponent's city stands close to the player's.
     void settleOpponent() {
@@ -171,7 +170,7 @@ private:
              host_.server().ask("server.rank", {}).dictionary().array("serverRanking").records()) {
             if (row.text("uid") == kOpponent) name = row.text("name");
         }
-        tiles().set(std::to_string(opponentAt_),
+        tilesAtHome().set(std::to_string(opponentAt_),
                     Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
                                {"level", kLevel},
                                {"name", name},

@@ -1,7 +1,6 @@
 #include "game/equipment/NewEquip/NewEquipListCell.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
