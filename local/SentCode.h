@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 
-
 class LocalHost;
 
 class SentCode {

@@ -66,9 +66,9 @@ public:
         tile_ = tile;
         end_ = host_.worldTime() + kStays;
         tilesAtHome().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
-                                                     {"level", params["level"]},
-                                                     {"name", host_.text(field(boss, "name").text())},
-                                                     {"picture", field(boss, "pic").text() + ".png"}});
+                                                           {"level", params["level"]},
+                                                           {"name", host_.text(field(boss, "name").text())},
+                                                           {"picture", field(boss, "pic").text() + ".png"}});
         timer_ = host_.timers().schedule([this] { leave(); }, 1);
         return Dictionary();
     }

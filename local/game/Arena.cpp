@@ -149,7 +149,6 @@ private:
         fight_.reset();
     }
 
-
     /// The opponent's city stands close to the player's.
     void settleOpponent() {
         constexpr int kAway = 3, kFarthest = 20, kLevel = 20;
@@ -171,10 +170,10 @@ private:
             if (row.text("uid") == kOpponent) name = row.text("name");
         }
         tilesAtHome().set(std::to_string(opponentAt_),
-                    Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
-                               {"level", kLevel},
-                               {"name", name},
-                               {"getPlayerInfo", Dictionary{{"name", name}, {"uid", kOpponent}}}});
+                          Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
+                                     {"level", kLevel},
+                                     {"name", name},
+                                     {"getPlayerInfo", Dictionary{{"name", name}, {"uid", kOpponent}}}});
     }
 
     void toggle(const std::string& id, const Value& count) {

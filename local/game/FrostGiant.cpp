@@ -63,9 +63,9 @@ private:
         if (tile_ == 0) return;
         leavesAt_ = host_.worldTime() + kStays;
         tilesAtHome().set(std::to_string(tile_), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
-                                                      {"level", kLevel},
-                                                      {"name", host_.text("event_frost_giant")},
-                                                      {"picture", "icon_boss_frost.png"}});
+                                                            {"level", kLevel},
+                                                            {"name", host_.text("event_frost_giant")},
+                                                            {"picture", "icon_boss_frost.png"}});
         tellBoss();
         host_.postNotification(MSG_MAP_UPDATE);
         host_.hint(host_.text("host_giant_awake"));

@@ -90,7 +90,9 @@ public:
 private:
     // The battle goes on at home while the player is in another land.
     static Dictionary marches() { return HostRef::named("WorldController").call<Dictionary>("atHome", "m_marchInfo"); }
-    static Dictionary treasure(int index) { return tilesAtHome().dictionary(std::to_string(index)).dictionary("getLuaData"); }
+    static Dictionary treasure(int index) {
+        return tilesAtHome().dictionary(std::to_string(index)).dictionary("getLuaData");
+    }
     static bool isTreasure(const Dictionary& tile) {
         return enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::NewResourceBattleTile);
     }
