@@ -37,7 +37,7 @@ struct LuaTileRows {
     LuaTileRows(std::initializer_list<LuaTile> tiles) { LuaTileTable::getInstance().add(tiles); }
 };
 
-// --- What the host asks, by the index of a tile.
+// What the host asks, by the index of a tile.
 NodePtr createLuaTile(int cityIndex);
 Array addLuaWorldUnderNode(int cityIndex);
 std::string getFavoriteTileName(int cityIndex);

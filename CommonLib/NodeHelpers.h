@@ -7,7 +7,7 @@
 
 class ScrollView;
 
-// --- Calls that end with their node's actions. `Node::schedule` does the same for a node's own timers.
+// Calls that end with their node's actions. `Node::schedule` does the same for a node's own timers.
 ActionPtr performWithDelay(Node* node, std::function<void()> callback, float delay);
 /// First after `delay` seconds, then again and again.
 ActionPtr schedule(Node* node, std::function<void()> callback, float delay);
@@ -15,7 +15,7 @@ ActionPtr schedule(Node* node, std::function<void()> callback, float delay);
 void scheduleUpdate(Node* node, std::function<void(float)> function);
 void unscheduleUpdate(Node* node);
 
-// --- Repeating calls of their own, for what is no node. They run until stopped, or until their owner is gone.
+// Repeating calls of their own, for what is no node. They run until stopped, or until their owner is gone.
 int scheduleScriptFunc(const Object* owner, std::function<void()> function, float interval = 1);
 /// 0 stands for no timer.
 void unscheduleScriptFunc(int entryId);
@@ -34,7 +34,6 @@ std::function<void()> scheduleDealWithFunc(const std::shared_ptr<T>& target) {
     };
 }
 
-// --- Touches.
 /// `isPointInside` for a node that may be missing. Never for one without a parent.
 bool isTouchInside(const Node* node, float x, float y);
 /// A press and its release are a tap when the finger hardly moved.

@@ -44,7 +44,7 @@ void TableViewSmoker::refresh(ScreenBinding& ui, TableView* table, int count,
     }
     (*found)->cellNumber = count;
     (*found)->cell = std::move(cell);
-    if (size && !(ui.ownerMethods && ui.ownerMethods->cellSizeForTable)) table->source.size = std::move(size);
+    if (!(ui.ownerMethods && ui.ownerMethods->cellSizeForTable)) table->source.size = std::move(size);
     if (stays) table->refreshData();
     else table->reloadData();
 }

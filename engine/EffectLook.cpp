@@ -173,13 +173,15 @@ void drawEmber(Canvas& canvas, const Paint& paint, const EffectLook& look, float
 
 /// Goes around a thing of that size.
 void drawRing(Canvas& canvas, const Paint& paint, const EffectLook& look, float age, Vec2 at, Size area) {
-    constexpr Color3 kGold{255, 226, 160};
+    constexpr Color3 kGold{255, 226, 160}, kPlain{255, 255, 255};
     constexpr float kUsual = 64, kAround = 1.5f, kLong = 1.4f;
     const float longer = std::max(area.width, area.height), shorter = std::min(area.width, area.height);
     const float breath = std::sin(age * 3), strength = 0.55f + 0.15f * breath;
-    const Color3 color = look.color == Color3{255, 255, 255} ? kGold : look.color;
     Paint light = paint;
-    light.color = {color.r, color.g, color.b, paint.color.a};
+    if (Color3{paint.color.r, paint.color.g, paint.color.b} == kPlain) {
+        const Color3 color = look.color == kPlain ? kGold : look.color;
+        light.color = {color.r, color.g, color.b, paint.color.a};
+    }
     if (longer <= shorter * kLong) {
         const float side = (longer > 0 ? longer : kUsual) * kAround * (1 + 0.04f * breath);
         return drawCentred(canvas, light, ring(), at, {side, side}, strength);

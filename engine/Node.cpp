@@ -274,8 +274,6 @@ void Node::cleanup() {
     for (const NodePtr& child : all) child->cleanup();
 }
 
-// --- Actions and timers
-
 void Node::startTicking() {
     if (!running_ || extras().ticking) return;
     extras_->ticking = true;
@@ -383,8 +381,6 @@ void Node::tick(float dt) {
     }
 }
 
-// --- Touch
-
 void Node::setTouchEnabled(bool enabled) { extras().touchEnabled = enabled; }
 bool Node::isTouchEnabled() const { return extras_ && extras_->touchEnabled; }
 void Node::setTouchPriority(int priority) { extras().touchPriority = priority; }
@@ -419,8 +415,6 @@ bool Node::isPointInside(Vec2 world) const {
     }
     return true;
 }
-
-// --- Drawing
 
 void Node::visit(Canvas& canvas, const Paint& parent) {
     if (!visible_) return;

@@ -55,7 +55,7 @@ public:
 
     static NodePtr create() { return std::make_shared<Node>(); }
 
-    // --- Tree. A parent owns its children; a removed child stays valid until the end of the frame.
+    // Tree. A parent owns its children; a removed child stays valid until the end of the frame.
     void addChild(NodePtr child, int zOrder);
     void addChild(NodePtr child) { addChild(std::move(child), 0); }
     void addChild(NodePtr child, int zOrder, int tag);
@@ -80,7 +80,7 @@ public:
     std::string_view getName() const { return name_; }
     void setName(std::string_view name);
 
-    // --- Place. The origin is the bottom left of the parent.
+    // Place. The origin is the bottom left of the parent.
     Vec2 getPosition() const { return position_; }
     void setPosition(Vec2 position);
     void setPosition(float x, float y) { setPosition(Vec2{x, y}); }
@@ -119,7 +119,7 @@ public:
     Vec2 convertToNodeSpace(Vec2 world) const { return nodeToWorld().inverse().apply(world); }
     Vec2 convertToWorldSpace(Vec2 local) const { return nodeToWorld().apply(local); }
 
-    // --- Look. Colour and opacity cascade to the children.
+    // Look. Colour and opacity cascade to the children.
     bool isVisible() const { return visible_; }
     void setVisible(bool visible) { visible_ = visible; }
     /// Visible itself and in a chain of visible parents up to the scene.
@@ -131,14 +131,14 @@ public:
     /// Children are drawn and touched only inside this node's rectangle.
     void setClipping(bool clipping) { clipping_ = clipping; }
 
-    // --- Life in the scene. Override these; call nothing of the base class.
+    // Life in the scene. Override these; call nothing of the base class.
     virtual void onEnter() {}
     virtual void onExit() {}
     virtual void onCleanup() {}
     /// Part of the scene that is on the window.
     bool isRunning() const { return running_; }
 
-    // --- Actions and timers. They run while the node is in the scene and end with it.
+    // Actions and timers. They run while the node is in the scene and end with it.
     ActionPtr runAction(ActionPtr action);
     void stopAction(const ActionPtr& action);
     void stopActionByTag(int tag);
@@ -156,7 +156,7 @@ public:
     /// Keeps `token` until the node is cleaned up: how observers and other registrations end with their node.
     void keep(std::shared_ptr<void> token);
 
-    // --- Touch. Override the phases and switch touch on. A press that onTouchBegan claims keeps coming to this node.
+    // Touch. Override the phases and switch touch on. A press that onTouchBegan claims keeps coming to this node.
     void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const;
     /// A lower number is asked first; equal ones from the front of the picture to the back.
@@ -187,7 +187,7 @@ public:
     /// True when the point lies on this node's rectangle, and inside every clipping parent.
     bool isPointInside(Vec2 world) const;
 
-    // --- Used by the engine.
+    // Used by the engine.
     void visit(Canvas& canvas, const Paint& parent);
     void enterScene();
     void exitScene();

@@ -222,7 +222,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"sanchuhaoyou"})) return {Sign::Close};
     if (hasWord(name, {"hero", "head", "bust", "princess", "player", "woman", "portrait", "general", "king", "npc"}))
         return {Sign::Person};
-    if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier"}))
+    if (hasWord(name, {"shield", "army", "military", "barrack", "defense", "alliance", "soldier", "item500"}))
         return {Sign::Shield};
     if (hasWord(name, {"castle", "wall", "house", "building", "tower"})) return {Sign::Castle};
     if (hasWord(name, {"book", "exp", "skill", "jineng", "technology", "science", "academy"})) return {Sign::Book};

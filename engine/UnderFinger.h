@@ -12,7 +12,7 @@ void changedByItself(Node& node);
 /// The player has seen what is there now: the next tap is meant for it.
 void looked();
 
-// --- For the dispatcher of touches.
+// For the dispatcher of touches.
 
 /// `node` or what holds it.
 bool hasJustChanged(const Node& node);

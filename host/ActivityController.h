@@ -123,7 +123,7 @@ public:
     static void checkAndGetExc1Data(std::string_view id) { object().call("checkAndGetExc1Data", id); }
     static void checkAndGetExc2Data(std::string_view id) { object().call("checkAndGetExc2Data", id); }
 
-    // --- The contest about resource fields: its levels and the fields left of each; the length of a round in hours, the
+    // The contest about resource fields: its levels and the fields left of each; the length of a round in hours, the
     // last round, the present one and its end in seconds.
     static int getHighestLv() { return object().call<int>("getHighestLv"); }
     static int getLeftCntByResLv(int level) { return object().call<int>("getLeftCntByResLv", level); }

@@ -54,7 +54,7 @@ public:
     /// The frame of its flag.
     std::string getAllianceIcon() const { return call<std::string>("getAllianceIcon"); }
 
-    // --- Of the player's own alliance alone.
+    // Of the player's own alliance alone.
     /// The player's rank in it; officers have 4 and more.
     int rank() const { return get<int>("rank"); }
     bool isOfficer() const { return rank() >= 4; }

@@ -40,7 +40,7 @@ public:
     /// 1 to 8, two for each of infantry, cavalry, archers and siege engines.
     int armType() const { return get<int>("armType"); }
 
-    // --- What training one takes, and the level of its building that it needs.
+    // What training one takes, and the level of its building that it needs.
     double food() const { return get<double>("food"); }
     double wood() const { return get<double>("wood"); }
     double iron() const { return get<double>("iron"); }

@@ -31,17 +31,21 @@ bool isCovered(const Node& node) {
 
 void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Handler handler) {
     if (!node) return;
-    const auto hearsUntil = std::make_shared<double>(std::numeric_limits<double>::infinity());
-    // Closing ends what the node keeps.
-    node->keep(hearsUntil);
-    const auto told = [until = std::weak_ptr(hearsUntil), handler = std::move(handler)](const Value& object) {
-        const auto hears = until.lock();
-        if (hears && now() <= *hears) handler(object);
+    const auto forget = [node, name = std::string(name.text())] {
+        unregisterScriptObserver(node, Notification::fromOutside(name));
     };
+    const auto hearsUntil = std::make_shared<double>(std::numeric_limits<double>::infinity());
+    const auto told = [hearsUntil, handler = std::move(handler)](const Value& object) {
+        if (now() <= *hearsUntil) handler(object);
+    };
+    // Back in view within the 12 seconds, it would hear everything twice.
+    forget();
     registerScriptObserver(node, told, name);
-    node->atExit([node, hearsUntil, name = std::string(name.text())] {
-        if (isCovered(*node)) *hearsUntil = now() + kAnswerSeconds;
-        else unregisterScriptObserver(node, Notification::fromOutside(name));
+    node->atExit([node, hearsUntil, forget] {
+        if (!isCovered(*node)) return forget();
+        *hearsUntil = now() + kAnswerSeconds;
+        // Closing ends what the node keeps.
+        node->keep({nullptr, [forget](void*) { forget(); }});
     });
 }
 
@@ -52,7 +56,8 @@ void CCSafeNotificationCenter::registerScriptObserver(Object* observer, Handler 
 }
 
 void CCSafeNotificationCenter::unregisterScriptObserver(Object* observer, Notification name) {
-    if (observer) host().call("unregisterScriptObserver", ref(observer), name.text());
+    // It may just be going.
+    if (const auto alive = ref(observer)) host().call("unregisterScriptObserver", alive, name.text());
 }
 
 void CCSafeNotificationCenter::postNotification(Notification name, const Value& object) {

@@ -49,7 +49,7 @@ public:
         return HostRef::named("ChatView").call<NodePtr>("create", kComments, allianceId);
     }
 
-    // --- Blocked players.
+    // Blocked players.
     /// Empty until the host has fetched it.
     static Array getChatShieldArray() { return HostRef::named("GlobalData").call<Array>("getChatShieldArray"); }
     static bool isChatShieldGetInfo() { return HostRef::named("GlobalData").get<bool>("isChatShieldGetInfo"); }
@@ -59,7 +59,6 @@ public:
         HostRef::named("ChatController").call("setdChatUnLockCommand", uuid);
     }
 
-    // --- Languages.
     /// The game's own language has changed.
     static void changeLanguage() { HostRef::named("ChatController").call("changeLanguage"); }
     /// The chat reads anew which languages it translates.

@@ -82,7 +82,7 @@ public:
 
 class DragonController {
 public:
-    // --- Dragons. An empty one stands for none.
+    // Dragons. An empty one stands for none.
     static DragonObject getActiveDragonInfo() { return host().call<DragonObject>("getActiveDragonInfo"); }
     static DragonObject getDragonInfoByUuid(std::string_view uuid) {
         return host().call<DragonObject>("getDragonInfoByUuid", uuid);
@@ -97,13 +97,13 @@ public:
     /// The uuids of all that the player has.
     static Array getDragonTotalUuid() { return host().call<Array>("getDragonTotalUuid"); }
 
-    // --- What the server tells about them.
+    // What the server tells about them.
     static void updateDragonInfo() { host().call("updateDragonInfo"); }
     static void updateDragonInfoByUuid(std::string_view uuid) { host().call("updateDragonInfoByUuid", uuid); }
     /// Takes a dragon in as a reply tells it.
     static void synchronizeDragonData(const Dictionary& dragon) { host().call("synchronizeDragonData", dragon); }
 
-    // --- Growing up.
+    // Growing up.
     static void dragonHatchingFinish(std::string_view uuid) { host().call("dragonHatchingFinish", uuid); }
     static void addDragonExp(std::string_view uuid, bool gold, int count) {
         host().call("addDragonExp", uuid, gold, count);
@@ -121,7 +121,7 @@ public:
         host().call("dragonChangeNickName", dragon, name, announce);
     }
 
-    // --- Friendship.
+    // Friendship.
     /// Something can be done for it, or the reward of a journey waits.
     static bool getIntimacyTipsFlagByUuid(std::string_view uuid) {
         return host().call<bool>("getIntimacyTipsFlagByUuid", uuid);
@@ -133,7 +133,6 @@ public:
         host().call("addIntimacyByUsingTool", uuid, itemUuid, count);
     }
 
-    // --- Journeys.
     /// How long a journey of this type takes, as a text.
     static std::string getExploreCDByType(int type) { return host().call<std::string>("getExploreCDByType", type); }
     /// The dragon is fond enough of the player for it.
@@ -145,7 +144,6 @@ public:
     static void callBackDragonFromExplore(std::string_view uuid) { host().call("callBackDragonFromExplore", uuid); }
     static void getExploreReward(std::string_view uuid, bool share) { host().call("getExploreReward", uuid, share); }
 
-    // --- Skills.
     static DragonSkillObject getDragonSkillInfoByUuid(std::string_view uuid) {
         return host().call<DragonSkillObject>("getDragonSkillInfoByUuid", uuid);
     }
@@ -168,7 +166,7 @@ public:
         host().call("replaceDragonSkill", skill, other, dragon);
     }
 
-    // --- Art. Empty while it is not there.
+    // Art. Empty while it is not there.
     static std::string getDragonEggJson(std::string_view pack) {
         return host().call<std::string>("getDragonEggJson", pack);
     }

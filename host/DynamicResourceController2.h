@@ -20,7 +20,7 @@ public:
     /// Moves a pack to the front of those that are being fetched.
     static void bringFront(std::string_view pack) { host().call("bringFront", pack); }
 
-    // --- What the host says of its packages.
+    // What the host says of its packages.
     /// An event's art is there and matches its digest.
     static bool checkValidActivity(std::string_view id, std::string_view md5) {
         return HostRef::named("LuaController").call<bool>("checkValidActivity", id, md5);

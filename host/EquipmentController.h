@@ -19,7 +19,7 @@ public:
     std::string getDes() const { return call<std::string>("getDes"); }
     int color() const { return get<int>("color"); }
 
-    // --- A piece that the player has.
+    // A piece that the player has.
     std::string getEquipId() const { return call<std::string>("getEquipId"); }
     /// Quality, 0 to 5.
     int getColor() const { return call<int>("getColor"); }
@@ -48,7 +48,7 @@ public:
     int getSuitId() const { return call<int>("getSuitId"); }
     std::string getUuid() const { return call<std::string>("getUuid"); }
 
-    // --- How it is forged.
+    // How it is forged.
     /// 0 counts as 1; 2 takes no drawing.
     int getType() const { return call<int>("getType"); }
     /// The kind of resource and its amount, separated by ";".
@@ -153,7 +153,6 @@ public:
     }
     static void deleteMyEquipment(std::string_view uuid) { object().call("deleteMyEquipment", uuid); }
 
-    // --- The forge.
     /// What is laid into it. A material's entry is the id of the chosen variant, or the count of one that is chosen by count.
     struct Forging {
         std::string consumedUuid = {};

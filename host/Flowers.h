@@ -31,7 +31,6 @@ struct FlowerRecord {
 
 class Flowers {
 public:
-    // --- Sending.
     static void getFlowerToolLimit(std::string_view uid) { host().call("getFlowerToolLimit", uid); }
     static int otherFlowerNum() { return host().get<int>("m_otherFlowerNum"); }
     static int maxSendFlower() { return host().get<int>("m_maxSendFlower"); }
@@ -45,7 +44,7 @@ public:
                                  buys ? 1 : 0);
     }
 
-    // --- The player's own.
+    // The player's own.
     static void startGetFlowerRank() { host().call("startGetFlowerRank"); }
     static int curFlowerRank() { return host().get<int>("m_curFlowerRank"); }
     static int lastFlowerRank() { return host().get<int>("m_lastFlowerRank"); }
@@ -63,7 +62,6 @@ public:
     /// "TEXT;SPRITE" for this server and for all of them, with "|" between.
     static std::string rewardWordBg() { return host().get<std::string>("m_rewardWordBg"); }
 
-    // --- Records.
     static void getFlowerRecord(std::string_view uid) { host().call("getFlowerRecord", uid); }
     static Array ownRecords() { return host().get<Array>("m_flowerRecords"); }
     /// Of the player last asked for.

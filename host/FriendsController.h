@@ -18,7 +18,7 @@ enum FriendRelation : int {
     FRIEND_FACEBOOK = 5,
 };
 
-// --- The host's answers.
+// The host's answers.
 constexpr Notification DELETE_FRIEND_SUC{"DELETE_FRIEND_SUC"};
 constexpr Notification REJECT_APPLY_SUC{"REJECT_APPLY_SUC"};
 constexpr Notification ACCEPT_FRIEND_APPLY_SUC{"ACCEPT_FRIEND_APPLY_SUC"};
@@ -26,7 +26,7 @@ constexpr Notification UP_FRIEND_STAR_SUC{"UP_FRIEND_STAR_SUC"};
 constexpr Notification DOWN_FRIEND_NORMAL_SUC{"DOWN_FRIEND_NORMAL_SUC"};
 constexpr Notification FRIEND_DESC_CHANGE_SUC{"FRIEND_DESC_CHANGE_SUC"};
 constexpr Notification APPLY_FRIEND_SEND_SUC{"APPLY_FRIEND_SEND_SUC"};
-// --- What other players did.
+// What other players did.
 constexpr Notification RECEIVE_MY_APPLY_ACCEPTED_PUSH{"RECEIVE_MY_APPLY_ACCEPTED_PUSH"};
 constexpr Notification RECEIVE_APPLY_PUSH{"RECEIVE_APPLY_PUSH"};
 constexpr Notification RECEIVE_ME_DELETED_PUSH{"RECEIVE_ME_DELETED_PUSH"};

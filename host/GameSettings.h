@@ -40,7 +40,6 @@ inline double bFreshRechargeEndTime() { return object().get<double>("bFreshRecha
 inline std::string newIconCountry() { return object().get<std::string>("newIcon_country"); }
 inline bool checkModelAllow(std::string_view module) { return object().call<bool>("checkModelAllow", module); }
 
-// --- Alliances.
 /// "k5": the gold that founding one costs; "k6": the castle's level from which it is free; "k8": from which it is allowed.
 inline int allianceCost(const std::string& key) { return object().get<int>("alliance_cost_" + key); }
 /// In seconds. "k3": how long new members wait before they donate; "k4": what a piece of gold is worth; "k6": the wait

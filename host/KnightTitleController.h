@@ -39,7 +39,7 @@ public:
     /// Item ids of its badges in the order of their slots.
     Array mateVec() const { return get<Array>("mateVec"); }
 
-    // --- What it gives, by line number from "1": effects, and what else it does.
+    // What it gives, by line number from "1": effects, and what else it does.
     Dictionary showDias() const { return get<Dictionary>("showDias"); }
     Dictionary values() const { return get<Dictionary>("values"); }
     std::string getEffPMByOrd(int line) const { return call<std::string>("getEffPMByOrd", line); }

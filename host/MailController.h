@@ -28,7 +28,7 @@ public:
     /// Of the server whose map holds the target.
     int serverType() const { return enumNumber(get("serverType")); }
 
-    // --- Announcements.
+    // Announcements.
     /// The version that is asked for and the one to show, joined by "|".
     std::string version() const { return get<std::string>("version"); }
     /// "TYPE,ITEM,AMOUNT", joined by "|".

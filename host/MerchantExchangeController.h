@@ -26,7 +26,7 @@ public:
     static bool isSuperValue() { return host().get<int>("m_superValue") == 1; }
     static bool isToolCanExchange() { return host().call<bool>("isToolCanExchange"); }
 
-    // --- The host has the feature layer send these requests, and gets their answers whole, refusals too.
+    // The host has the feature layer send these requests, and gets their answers whole, refusals too.
     static void startGetExchangeInfo() { host().call("startGetExchangeInfo"); }
     static void startExchangeOperInfoYES() { host().call("startExchangeOperInfoYES"); }
     static void startExchangeOperInfoNO() { host().call("startExchangeOperInfoNO"); }

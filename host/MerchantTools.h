@@ -57,7 +57,7 @@ public:
     /// Other goods that cost more than this are worth a warning.
     static int getMerchanteCostTip() { return host().call<int>("getMerchanteCostTip"); }
 
-    // --- Of any item.
+    // Of any item.
     static int orderNum(const ItemId& item) { return ToolController::getToolInfoByIdForLua(item).get<int>("orderNum"); }
     /// What one costs in gold without a discount; 0 when that isn't told.
     static int price_hot(const ItemId& item) {

@@ -4,7 +4,7 @@
 
 #include "host/Notification.h"
 
-// --- Shared by many.
+// Shared by many.
 /// A purchase failed.
 constexpr Notification MSG_PAY_FAILED{"pay_failed"};
 /// A purchase came back.
@@ -63,7 +63,7 @@ constexpr Notification UICOMPONENT_QUESTNODE_CHANGE{"uicomponent.questnode.chang
 constexpr Notification MSG_UPDATE_WELFARE_ICON_TIP_FAST{"update_welfare_icon_red_tip_fast"};
 constexpr Notification MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY{"update_welfare_icon_red_tip_data_ready"};
 
-// --- Posted by the host.
+// Posted by the host.
 /// The city or the world map came in: the scene's id.
 constexpr Notification MSG_SCENE_CHANGED{"scene_changed"};
 /// The player came back from the world map.
@@ -102,7 +102,7 @@ constexpr Notification MSG_NICKNAME_CHANGED{"msg_nickname_changed"};
 /// The details of a tile: the reply's parameters.
 constexpr Notification GET_WORLD_DETAIL_CMD_BACK{"GET_WORLD_DETAIL_CMD_BACK"};
 
-// --- Heard by the host.
+// Heard by the host.
 /// The map shows what a search has found: the reply's parameters.
 constexpr Notification MSG_SHOW_FIND_RESULT{"showFindResoultTip"};
 /// The map is drawn again, or one tile of it: its index.

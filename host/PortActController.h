@@ -22,7 +22,7 @@ public:
     /// Takes it.
     static void startTimeRwd() { host().call("startTimeRwd"); }
 
-    // --- What a new player gets on the first seven days that he comes.
+    // What a new player gets on the first seven days that he comes.
     /// Today's reward: 1 once it was taken.
     static int m_isRdLoginDay() { return host().get<int>("m_isRdLoginDay"); }
     /// The rewards for a new player's first days, by the day; empty for everybody else.

@@ -60,7 +60,7 @@ public:
     static void getReward(std::string_view questId) { host().call("getReward", questId); }
     static void getRecommendedReward(std::string_view questId) { host().call("getReward", questId, true); }
 
-    // --- The stage that the claimed quests count for.
+    // The stage that the claimed quests count for.
     /// Its configuration row.
     static std::string stageRow() { return host().get<std::string>("m_stageRdId"); }
     static int stageCount() { return host().get<int>("m_stageNum"); }

@@ -132,7 +132,7 @@ public:
         return host().call<Dictionary>("toTable", "m_SellItemInfoMap").dictionary("m_SellItemInfoMap");
     }
 
-    // --- Stones, which make forged equipment better (ToolCatalogue.cpp).
+    // Stones, which make forged equipment better (ToolCatalogue.cpp).
     /// Reads the stones anew.
     static void initInLua();
     static const std::vector<int>& getStoneData();
@@ -140,7 +140,7 @@ public:
     static int getStoneNext(int stoneId);
     static std::vector<int> getFitStoneDataByEquipLevel(int level);
 
-    // --- Offers of the shops that the feature layer draws.
+    // Offers of the shops that the feature layer draws.
     /// Posted with true when the offers have arrived.
     static constexpr Notification RetGetSellItemMsg{"ret.get.sell.item.msg"};
     /// Has the host fetch the offers; they return through `fireToolEvent`.

@@ -108,7 +108,7 @@ public:
         return host().call<std::string>("getMyMarchUuidToIndex", index);
     }
 
-    // --- Places. A tile's point lies in the node that moves as the map does, and on the window's layer.
+    // Places. A tile's point lies in the node that moves as the map does, and on the window's layer.
     static NodePtr getMapNode() { return host().call<NodePtr>("getMapNode"); }
     static Vec2 getViewPointByTilePoint(Vec2 tile) {
         return toVec(host().call<Dictionary>("getViewPointByTilePoint", toPoint(tile)));

@@ -42,7 +42,9 @@ std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row) {
     icon->setPosition(54, kRow.height / 2);
     cell->addChild(std::move(icon));
     constexpr float kOneLine = 35, kTwoLines = 48;
-    cell->addChild(line(row.title, 23, colors::kHeading, {104, 70}, kOneLine));
+    auto title = line(row.title, 23, colors::kHeading, {104, 70}, kOneLine);
+    title->setName("title");
+    cell->addChild(std::move(title));
     auto text = line(row.clock ? row.clock() : row.text, 17, colors::kMuted, {104, 33}, kTwoLines);
     if (row.clock) text->schedule([label = text.get(), clock = row.clock](float) { label->setString(clock()); }, 1);
     cell->addChild(std::move(text));

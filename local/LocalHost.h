@@ -35,7 +35,7 @@ struct FeatureLayer {
     std::function<void(std::string_view event, const Value& data, std::string_view key)> onFireEvent;
     std::function<void(std::string_view push, const Value& data)> onPushBaseEvent;
 
-    // --- The tiles of the world map that features handle. What they have nothing for is the host's to draw and open.
+    // The tiles of the world map that features handle. What they have nothing for is the host's to draw and open.
     /// Opens the popup of a tapped tile.
     std::function<NodePtr(int cityIndex)> createTile = {};
     /// Draws a tile on the map's layers; answers the nodes, which the host takes away with the tile.
@@ -104,13 +104,13 @@ public:
     /// An object by its host name; one that the host lacks is made, so that a session can fill it.
     std::shared_ptr<LocalObject> object(std::string_view name);
 
-    // --- The window, from the back to the front. A full screen hides the scene and the HUD.
+    // The window, from the back to the front. A full screen hides the scene and the HUD.
     Node* sceneLayer() const { return game_->scene; }
     Node* hudLayer() const { return game_->hud; }
     Node* popupLayer() const { return game_->popupLayer; }
     Node* hintLayer() const { return game_->hints; }
 
-    // --- Towards the feature layer.
+    // Towards the feature layer.
     void fireEvent(std::string_view event, const Value& data = {}, std::string_view key = {});
     void push(std::string_view name, const Value& data = {});
     /// Delivers a server reply (the event "lua_cmd_back").
@@ -122,7 +122,7 @@ public:
     /// What features, and the sources of `effects()`, add to an effect of the player.
     double effectOfFeatures(int effect) const;
 
-    // --- What a session sets.
+    // What a session sets.
     /// Values by the names of properties and look-ups; "playerInfo.gold" reaches into a record.
     void set(std::string_view object, const Dictionary& values);
     void setItems(const Dictionary& counts);
@@ -137,7 +137,6 @@ public:
     void setClock(double seconds);
     double worldTime() const;
 
-    // --- Screens.
     /// Goes back from the topmost full screen, as its back button does. False when there is none.
     bool goBack();
     /// Presses a button of the confirmation or purchase dialog that is open on top; false when none is.
@@ -147,7 +146,7 @@ public:
     void setAnimated(bool animated);
     bool isAnimated() const { return animated_; }
 
-    // --- The host's parts, for its objects and for tests.
+    // The host's parts, for its objects and for tests.
     GameServer& server() { return *game_->server; }
     /// For all that happens by itself: what belongs to a node rests with its node.
     Timers& timers() { return game_->timers; }

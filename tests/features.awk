@@ -12,7 +12,7 @@ function featureOf(file,    names, depth) {
 }
 function isFolder(feature) { return feature !~ /^file / }
 
-# --- What is there.
+# What is there.
 
 $3 ~ /^(class|struct) / {
     name = $3
@@ -47,7 +47,7 @@ $3 ~ /^(class|struct) / {
     }
 }
 
-# --- Parts of screens: headers with a layout, or with a class that derives from a node.
+# Parts of screens: headers with a layout, or with a class that derives from a node.
 
 function findParts(    isNode, name, bases, i, count, headers, changed) {
     isNode["Node"] = 1
@@ -83,7 +83,7 @@ function refuseParts(    i, feature, found) {
     return 1
 }
 
-# --- What features share knows none of them.
+# What features share knows none of them.
 
 function refuseShared(    i, feature, found) {
     for (i = 1; i <= includes; i++) {
@@ -98,7 +98,7 @@ function refuseShared(    i, feature, found) {
     return 1
 }
 
-# --- Circles: two features that reach each other.
+# Circles: two features that reach each other.
 
 # Remembers for everything that `start` reaches how far it is and whence the way there comes.
 function search(start,    queue, first, last, at, next_, count, i) {

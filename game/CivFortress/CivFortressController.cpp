@@ -88,8 +88,6 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     }
 }
 
-// --- What is known.
-
 void CivFortressController::getCivFortressInfoCmd() {
     const auto told = [this](const std::shared_ptr<CivFortress>& fortress) {
         m_data = fortress;
@@ -111,8 +109,6 @@ const CivFortressLevel* CivFortressController::getCivFortressXmlData(int level) 
     }
     return findIn(m_xmlData, level);
 }
-
-// --- Placing and finding it.
 
 bool CivFortressController::checkPlaceEnoughRes() {
     const CivFortressLevel* row = m_data ? getCivFortressXmlData(m_data->level) : nullptr;
@@ -174,8 +170,6 @@ std::pair<NodePtr, CivFortressController::FigureKind> CivFortressController::get
     figure->setPosition(kPlace);
     return {figure, kind};
 }
-
-// --- What its owner does.
 
 void CivFortressController::settleCivFortress(std::function<void(int)> taken) {
     request(this, "civilizationCastle.settle", {}, [this, taken = std::move(taken)](const Dictionary& reply) {

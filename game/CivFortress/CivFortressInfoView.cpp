@@ -102,8 +102,6 @@ void CivFortressInfoView::onEnter() {
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
-// --- The owner's record.
-
 void CivFortressInfoView::ask() {
     hasInit = false;
     fortresses().getOtherCivFortressInfo(m_dataMap->uid, tied(this, [this](const auto& fortress) { take(fortress); }));
@@ -161,8 +159,6 @@ void CivFortressInfoView::showTroops() {
 
 Size CivFortressInfoView::cellSizeForTable(TableView*, int idx) const { return m_armyData[idx].size(); }
 
-// --- What changes with the time.
-
 void CivFortressInfoView::tick() {
     if (!hasInit) return;
     const bool isBeingBuilt = m_dataMap->isUnderConstruction();
@@ -200,8 +196,6 @@ void CivFortressInfoView::showCollection() const {
     ui->m_getTimeLabel->setString(format_time(wait));
     ui->m_getBtn->setEnabled(wait <= 0 && m_dataMap->resourceNum > 0);
 }
-
-// --- Buttons.
 
 void CivFortressInfoView::onGetButtonClick() {
     ui->m_getBtn->setEnabled(false);

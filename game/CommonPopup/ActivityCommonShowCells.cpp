@@ -20,8 +20,6 @@
 #include "host/PopupViewController.h"
 #include "host/SocialShareController.h"
 
-// --- Pictures in pieces
-
 std::shared_ptr<ActivityPintuEnterCell> ActivityPintuEnterCell::create(const std::string& itemId, const Node* bound) {
     auto cell = std::make_shared<ActivityPintuEnterCell>();
     if (!cell->build({.icon = CCCommonUtilsForLua::getIcon(itemId)})) return nullptr;
@@ -44,8 +42,6 @@ void ActivityPintuEnterCell::onTap(float, float) {
     PopupViewController::addPopupView(pieces);
 }
 
-// --- Ways
-
 std::shared_ptr<ActivityCommonShowJumpCell> ActivityCommonShowJumpCell::create(const Way& way) {
     auto cell = std::make_shared<ActivityCommonShowJumpCell>();
     if (!ActivityCommonShowJumpCell_ui::create(*cell)) return nullptr;
@@ -64,8 +60,6 @@ void ActivityCommonShowJumpCell::onTap(float x, float y) {
     PopupViewController::removeAllPopupView();
     jumpToTarget(way.goType, way.goItemId);
 }
-
-// --- Shares
 
 std::shared_ptr<ActivityCommonShowDoubleButton> ActivityCommonShowDoubleButton::create() {
     auto buttons = std::make_shared<ActivityCommonShowDoubleButton>();

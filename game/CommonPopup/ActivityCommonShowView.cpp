@@ -186,8 +186,6 @@ void ActivityCommonShowView::onClickBtn() {
 
 void ActivityCommonShowView::callHelp() { YesNoDialog::show(getLang("9401239")); }
 
-// --- The strips
-
 float ActivityCommonShowView::cellWidth(const ActivityShowCellView& strip) const {
     return &strip == m_pintuEnter ? kCellWidth * ActivityPintuEnterCell::kScale : kCellWidth;
 }

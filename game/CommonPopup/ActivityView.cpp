@@ -74,8 +74,6 @@ NodePtr contestSeparator() {
     return separator;
 }
 
-// --- What the text tells
-
 /// A text id, and up to three items that it names.
 std::string dialogText(const std::string& entry) {
     const auto parts = splitString(entry, ";");
@@ -121,8 +119,6 @@ void addStory(ScrollColumn& column, const ActivityEventObj& event) {
     }
     column.add(line(story(event) + "\n\n\n"));
 }
-
-// --- The screen
 
 std::shared_ptr<ActivityView> ActivityView::create(const std::string& id) {
     const ActivityEventObj event = ActivityController::getActObj(id);
@@ -211,8 +207,6 @@ void ActivityView::onClickRwdBtn() {
     if (recall_) recall_->press();
     else activityActions::open(event, Where::Over);
 }
-
-// --- The contest
 
 void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& event) {
     constexpr float kClockFont = 22;

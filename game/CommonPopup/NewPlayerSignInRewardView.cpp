@@ -85,8 +85,6 @@ public:
 
 const ScreenRows screens{{"NewPlayerSignInRewardView", creates<&NewPlayerSignInRewardView::create>, {}, Shown::Full}};
 
-// --- The screen
-
 std::shared_ptr<NewPlayerSignInRewardView> NewPlayerSignInRewardView::create() {
     auto view = std::make_shared<NewPlayerSignInRewardView>();
     if (!NewPlayerSignInRewardView_ui::create(*view)) return nullptr;
@@ -197,8 +195,6 @@ Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
     }
     return nullptr;
 }
-
-// --- A reward
 
 void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward) {
     constexpr float kPicture = 70;

@@ -137,8 +137,6 @@ void UiCompoentLuaLayer::onSceneChanged(int sceneId) {
     }
 }
 
-// --- Places
-
 void UiCompoentLuaLayer::forEachShown(IconPlace place, const std::function<void(HudIcon&)>& act) const {
     for (const Entry& entry : entries_) {
         if (entry.row->iconType == place && entry.icon->isVisible()) act(*entry.icon);
@@ -176,8 +174,6 @@ void UiCompoentLuaLayer::updateDownLeftPos() {
         });
     }
 }
-
-// --- Touches
 
 bool UiCompoentLuaLayer::onTouchBegan(float x, float y) {
     touched_ = nullptr;

@@ -43,8 +43,6 @@ std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyI
 
 }  // namespace
 
-// --- What the server says.
-
 void Glory6Manager::syncWeakArmy(const Dictionary& push) {
     for (const Dictionary& army : push.array("weakling").records()) takeIn(army, true);
 }
@@ -61,8 +59,6 @@ void Glory6Manager::takeIn(const Dictionary& sent, bool onlyCounts) {
     record.finishTime = sent.number("finish");
     record.prepareToCure = 0;
 }
-
-// --- Counts.
 
 std::vector<std::string> Glory6Manager::getWeakListData() const {
     std::vector<std::string> ids;
@@ -110,7 +106,7 @@ std::string Glory6Manager::getArmyWeakMsg() const {
     return line;
 }
 
-// --- What a cure takes. Each kind is rounded by itself.
+// What a cure takes. Each kind is rounded by itself.
 
 std::int64_t Glory6Manager::getCureFood(const std::string& armyId, std::int64_t num) {
     return cureCost(armyId, num, &ArmyInfo::food);
@@ -136,8 +132,6 @@ std::int64_t Glory6Manager::getCureTime(const std::string& armyId, std::int64_t 
     const ArmyInfo army = ArmyInfo::byId(armyId);
     return static_cast<std::int64_t>(portion(army.seconds() * static_cast<double>(num), army.weak_time()));
 }
-
-// --- A cure from its start to its end.
 
 void Glory6Manager::syncWeakArmyByCure(std::string_view armys) {
     for (const std::string& pair : CCCommonUtilsForLua::splitString(armys, "|")) {
@@ -179,8 +173,6 @@ void Glory6Manager::weakCureComplete(const Dictionary& reply) {
         if (auto* weak = findIn(armyWeakInfo_, id)) weak->heal = weak->prepareToCure = 0;
     }
 }
-
-// --- Weakness.
 
 void Glory6Manager::updateWeakInClient() {
     if (!settings_.weakInterval || !settings_.weakPermillage || !lackOfFood_ || !isNewArmyBuildUnlock() ||

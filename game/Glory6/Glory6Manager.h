@@ -67,7 +67,7 @@ public:
     static std::vector<ArmyInfo> getNewArmysInfo();
     static int getNewArmsTotalUpkeep();
 
-    // --- Training (Glory6Training.cpp).
+    // Training (Glory6Training.cpp).
     /// So many soldiers of a kind are in training.
     static void syncArmyTrain(const std::string& armyId, std::int64_t num);
     static double getTrainNumEffectByArmyId(const std::string& armyId);
@@ -86,7 +86,7 @@ public:
     /// The research that a kind needs; without an id for none.
     static Science getTrainScienceInfo(const std::string& armyId);
 
-    // --- Weakness and cure (Glory6Cure.cpp).
+    // Weakness and cure (Glory6Cure.cpp).
     /// The host calls it every second.
     void updateWeakInClient();
     void syncWeakArmy(const Dictionary& push);
@@ -127,7 +127,7 @@ public:
     void syncWeakArmyByCure(std::string_view armys);
     void finishCureNewArmy();
 
-    // --- Strengthening (Glory6Strengthening.cpp).
+    // Strengthening (Glory6Strengthening.cpp).
     const std::string& strenItemId() const { return settings_.strenItemId; }
     /// What each strengthening of the day adds to the price of the next, in items.
     int strenAddK2() const { return settings_.strenAddK2; }

@@ -160,8 +160,6 @@ Glory6NewArmyCureView::Way Glory6NewArmyCureView::wayToMore(float x, float y) co
     return nullptr;
 }
 
-// --- Who is picked.
-
 std::string Glory6NewArmyCureView::picked() {
     std::string armys;
     for (const std::string& id : glory().getWeakListData()) {
@@ -184,8 +182,6 @@ void Glory6NewArmyCureView::onSelectClick() {
     glory().getCureSoilderWeakNum(all);
     refreshView();
 }
-
-// --- The cure.
 
 bool Glory6NewArmyCureView::canCure() {
     const QueueInfo queue = QueueController::allQueuesInfo(TYPE_NEWARMY_CURE);

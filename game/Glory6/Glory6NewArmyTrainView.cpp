@@ -63,7 +63,7 @@ private:
     void initLayout();
     void turnPage(int by);
 
-    // --- The kind on the page.
+    // The kind on the page.
     ArmyInfo getCurArmy() const { return ArmyInfo::byId(m_armyId); }
     std::vector<UnlockRow> unlockRows(const std::string& armyId) const;
     bool isUnlocked(const std::string& armyId) const;
@@ -71,7 +71,7 @@ private:
     void fresh();
     void addUnlockScrollView(const std::vector<UnlockRow>& rows);
 
-    // --- How many, and for what.
+    // How many, and for what.
     TroopPrice price(const std::string& armyId, int count) const {
         return TroopPrice::ofTraining(armyId, count, m_buildingUuid);
     }
@@ -81,7 +81,7 @@ private:
     void showCosts();
     void showInstantPrice(int gold);
 
-    // --- Training.
+    // Training.
     bool checkEmptyQuene() const;
     bool checkEnoughFineIron(const TroopPrice& price);
     void leadToQueue();
@@ -91,7 +91,7 @@ private:
     void gotoCDPanel();
     void immediatelyFinishHandle();
 
-    // --- The training that runs.
+    // The training that runs.
     void findQueue();
     void update();
 
@@ -242,8 +242,6 @@ void Glory6NewArmyTrainView::turnPage(int by) {
     m_tableViewList->moveNextCell(m_idx - 1 + by);
 }
 
-// --- The kind on the page.
-
 std::vector<UnlockRow> Glory6NewArmyTrainView::unlockRows(const std::string& armyId) const {
     std::vector<UnlockRow> rows{{.unlockType = UnlockRow::Type::BuildingLevel,
                                  .currentValue = m_buildingLevel,
@@ -329,8 +327,6 @@ void Glory6NewArmyTrainView::onInfoBtnClick() {
     }
 }
 
-// --- How many, and for what.
-
 void Glory6NewArmyTrainView::setDefaultTrain() {
     const auto most = static_cast<int>(Glory6Manager::getTrainMax(m_buildingKey, m_armyId));
     count_.offer(1, std::max(1, most), static_cast<int>(Glory6Manager::getDefaultTrainNum(m_buildingKey, m_armyId)));
@@ -375,8 +371,6 @@ void Glory6NewArmyTrainView::showInstantPrice(int gold) {
     ui->m_goldIcon->setPositionX(priceIconX_ - half);
     ui->m_btnUseGoldTxt->setPositionX(priceLabelX_ - half);
 }
-
-// --- Training.
 
 bool Glory6NewArmyTrainView::checkEmptyQuene() const {
     const QueueInfo queue = QueueController::allQueuesInfo(TYPE_NEWARMY);
@@ -458,8 +452,6 @@ void Glory6NewArmyTrainView::immediatelyFinishHandle() {
     ui->m_immediateBtn->setEnabled(true);
     if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onPlayMoveTroops(m_buildingKey);
 }
-
-// --- The training that runs.
 
 void Glory6NewArmyTrainView::findQueue() {
     const int type = queueType();

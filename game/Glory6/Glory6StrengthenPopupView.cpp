@@ -46,7 +46,7 @@ private:
     void showStock(int cost);
     void showEffects();
 
-    // --- The bar runs to its end for a new level, and on from its start.
+    // The bar runs to its end for a new level, and on from its start.
     void riseTo(int level);
     void startProgress(double target);
     void onEnterFrame();
@@ -218,8 +218,6 @@ void Glory6StrengthenPopupView::showEffects() {
          isTop ? std::vector<std::string>() : effectsOf(rowOfLevel(record.origonSkillId, record.level + 1)));
     ui->txt_nextProperty2->setString(isTop ? getLang("5000104") : "");
 }
-
-// --- The bar.
 
 void Glory6StrengthenPopupView::startProgress(double target) {
     m_preScaleX = m_nowScaleX;

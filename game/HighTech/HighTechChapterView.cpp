@@ -82,8 +82,6 @@ void HighTechChapterView::onEnter() {
         0);
 }
 
-// --- Pages.
-
 /// The chapters with something unlocked, and a look at the next one.
 void HighTechChapterView::refreshData() {
     data_ = sciences().getValidChaperIdsByBookId(bookId_);
@@ -154,8 +152,6 @@ void HighTechChapterView::refreshPageNode() {
     }
 }
 
-// --- A page.
-
 void HighTechChapterView::refreshScrollView() {
     constexpr float kAround = 200, kAbove = 75;
     ScrollView& list = *ui->m_listNode;
@@ -198,8 +194,6 @@ void HighTechChapterView::drawLine(Node& lines, const std::string& from, const s
     line->setRotation(std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>);
     lines.addChild(line);
 }
-
-// --- Swipes.
 
 bool HighTechChapterView::touchBegan(const Touch& touch) {
     touchedAt_ = std::floor(Director::getInstance().now());

@@ -40,8 +40,6 @@ void addOnce(std::vector<std::string>& ids, const std::string& id) {
 
 }  // namespace
 
-// --- The tree.
-
 void HighTechController::initServerData(const Dictionary& login) {
     if (!login.has("sagetower_science")) return;
     const Array sciences = login.array("sagetower_science");
@@ -161,8 +159,6 @@ float HighTechController::getCurResearchingPro() const {
     return queue ? queue.progress() : 1;
 }
 
-// --- Requests.
-
 /// What the next level costs depends on the answer before.
 static std::string levelOf(const std::string& researchId) { return "level of research " + researchId; }
 
@@ -201,8 +197,6 @@ bool HighTechController::startResearchHightechImmediate(const std::string& resea
            remember(researchId,
                     std::make_shared<HighTechResearchImmediateCmd>(researchId)->send({.about = levelOf(researchId)}));
 }
-
-// --- Answers.
 
 void HighTechController::begin(const Dictionary& reply, bool isPaid) {
     const Dictionary science = reply.dictionary("science");
@@ -254,8 +248,6 @@ void HighTechController::endCancelSearch(const Dictionary& queue) {
     updateScienceServerData(science);
     CCSafeNotificationCenter::postNotification(kResearchCancelled, science["id"]);
 }
-
-// --- What was unlocked.
 
 void HighTechController::storageResearchHighTech(const std::string& researchId) const { write(kResearch, researchId); }
 

@@ -19,7 +19,7 @@ public:
     /// Takes what the server says of a research; nothing for an unknown one.
     void updateScienceServerData(const Dictionary& science);
 
-    // --- What there is.
+    // What there is.
     const std::map<std::string, HighTechData>& getHighTechInfo();
     /// Nothing for an unknown id.
     const HighTechData* getScienceDataById(const ItemId& researchId);
@@ -40,13 +40,13 @@ public:
     /// How much of the running research is done, 0 to 1; 1 when none runs.
     float getCurResearchingPro() const;
 
-    // --- To research. False when nothing was sent.
+    // To research. False when nothing was sent.
     bool startResearchHightech(const std::string& researchId);
     /// Gold buys the missing resources.
     bool startResearchHightechByGold(const std::string& researchId);
     bool startResearchHightechImmediate(const std::string& researchId);
 
-    // --- Answers, and what the host tells of the queue.
+    // Answers, and what the host tells of the queue.
     void endResearchHighTech(const Dictionary& reply);
     void endResearchHighTechByGold(const Dictionary& reply);
     void endResearchHighTechImmediate(const Dictionary& reply);
@@ -54,7 +54,7 @@ public:
     void endFinishSearch(const std::string& researchId);
     void endCancelSearch(const Dictionary& queue);
 
-    // --- What a research has unlocked, for the word that is said about it. The device remembers both for the player.
+    // What a research has unlocked, for the word that is said about it. The device remembers both for the player.
     /// The research that was ordered or has ended last; empty for none.
     void storageResearchHighTech(const std::string& researchId) const;
     /// That research, and what has been unlocked since `updateUnlockHighTechIds`.

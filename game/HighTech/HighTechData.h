@@ -22,7 +22,7 @@ public:
     void updateServerData(const Dictionary& science);
     const std::string& getId() const { return itemId; }
 
-    // --- As configured. Names and descriptions are text ids.
+    // As configured. Names and descriptions are text ids.
     std::string getBookId() const { return field("book"); }
     std::string getBookName() const { return field("book_name"); }
     std::string getBookIcon() const { return field("book_icon"); }
@@ -38,7 +38,7 @@ public:
     int getRow() const { return place(1); }
     std::vector<std::string> getRelatedIds() const;
 
-    // --- How far it is.
+    // How far it is.
     int getCurLevel() const { return level; }
     bool isHighestLv() const { return level >= getMaxLv(); }
     bool isStudying() const;
@@ -50,7 +50,7 @@ public:
     /// The same in whole percent, with its sign.
     std::string percent(int ofLevel) const;
 
-    // --- What the next level takes.
+    // What the next level takes.
     std::string getDetailIdByLevel(int ofLevel) const;
     std::string getCurDetailId() const { return getDetailIdByLevel(level); }
     /// Levels by building type.
@@ -74,7 +74,7 @@ public:
     /// Levels above the highest ordinary one are stars.
     static bool hasBuilding(int type, int buildingLevel);
 
-    // --- Time, prices and effects.
+    // Time, prices and effects.
     double getBaseResearchTime() const;
     /// In seconds, after everything that shortens it.
     double getResearchTime() const;

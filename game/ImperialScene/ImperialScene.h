@@ -29,7 +29,7 @@ public:
     /// The figure of the recall event, or nothing.
     Node* getRecallNpc() const;
 
-    // --- Errands. The city places no workers or citizens yet: `npcs` is for whoever does.
+    // Errands. The city places no workers or citizens yet: `npcs` is for whoever does.
     void checkNewCreateUpBuild();
     /// Sends the nearest free citizen to a box; false when there is none.
     bool callNpcGetRwd(const ImperialRwdBox* box);
@@ -46,7 +46,7 @@ private:
     void addToCity(const NodePtr& node, int zOrder);
     void clearCity();
 
-    // --- Decorations and figures.
+    // Decorations and figures.
     void addParticles();
     void addParticle(std::string_view name, Vec2 position);
     std::shared_ptr<ParticelBatchLayer> getParticleBatchLayerByZorder(int zOrder);
@@ -60,12 +60,11 @@ private:
 
     bool callFreeNpcGoBuild(int buildingId);
 
-    // --- Reward boxes.
+    // Reward boxes.
     void clearBaoxiangs();
     void refreshAllBaoxiang();
     void onGetRmvBaoxiang(int rwdIdx);
 
-    // --- Ceremonies.
     void onGetOpenLeftSceneMsg();
     void onGetOpenHeroSceneMsg();
     void startCeremony();

@@ -80,8 +80,6 @@ const ScreenRows screens{
      Shown::Full},
 };
 
-// --- A level
-
 Size GrowthFundRewardCell::getCellSize(std::size_t rewards) {
     constexpr float kWidth = 640, kHead = 40, kFoot = 20, kLeast = 100;
     return {kWidth, std::max(kLeast, kHead + kLine * static_cast<float>(rewards) + kFoot)};
@@ -126,8 +124,6 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, getLang(isClaimed ? "101312" : "138029"));
     ui->m_buyBtn->setEnabled(fund && fund->canClaim(level, castle_));
 }
-
-// --- The fund
 
 std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
     if (!growthFund().getDataInfo()) return nullptr;

@@ -23,7 +23,6 @@
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicResourceController2.h"
-#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -191,8 +190,6 @@ void LibaoCommonActivityView::checkGiftDown(const GiftPack& pack) {
     DynamicResourceController2::luaUpdateNewResource(*name, pack.md5, kGiftPackArt);
 }
 
-// --- The cards
-
 void LibaoCommonActivityView::initTableView() {
     if (!allDataList) return;
     // The packs are on sale but haven't arrived yet.
@@ -268,16 +265,9 @@ bool LibaoCommonActivityView::checkVip(const VipPack& pack) {
         return false;
     };
     if (GlobalDataCtr::getPlayerVipLevel() < pack.vipLevel) return offer("9440305", USE_TOOL_VIP_PIC, "103002");
-    if (!isOnSale(*pack.pack)) {
-        // The card was drawn while his level was lower.
-        LuaController::flyHint(getLang("changed_meanwhile"));
-        return false;
-    }
     if (GlobalDataCtr::getPlayerVipEndTime() < getWorldTime()) return offer("9440306", USE_TOOL_VIP_ACTIVITY, "103004");
     return true;
 }
-
-// --- The tabs
 
 void LibaoCommonActivityView::initButtonTab() {
     constexpr int kTabsInView = 4;

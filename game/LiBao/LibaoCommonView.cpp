@@ -120,8 +120,6 @@ void LibaoCommonView::onEnter() {
     update();
 }
 
-// --- Drawing
-
 void LibaoCommonView::refresh(GiftPackPtr itemData, bool canBuy) {
     param_.itemData = std::move(itemData);
     param_.m_canBuy = canBuy;
@@ -207,8 +205,6 @@ void LibaoCommonView::update() {
     LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr,
                                   format_time(param_.itemData->secondsLeft(getWorldTime())));
 }
-
-// --- Buttons
 
 bool LibaoCommonView::isAsShown() {
     if (packs().isAsShown(param_.itemData, *this)) return true;

@@ -40,8 +40,6 @@ std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
     return icon;
 }
 
-// --- Its art
-
 void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
     itemData = pack;
     if (initConfigData()) {
@@ -148,8 +146,6 @@ void LibaoExchangeCommonIcon::showChest() {
     chest->setScale(kScale);
     addChild(chest);
 }
-
-// --- Its time
 
 void LibaoExchangeCommonIcon::onEnter() {
     if (!ui) return;

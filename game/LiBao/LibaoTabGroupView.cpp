@@ -139,8 +139,6 @@ void LibaoTabGroupView::build() {
     onClickBtn(hasPackTab() ? kPackTab : kGoldTab);
 }
 
-// --- Tabs
-
 void LibaoTabGroupView::readPacks() {
     tabItemList = packs().getTabShowTypeBySort();
     gold_ = goldPackList();
@@ -205,8 +203,6 @@ void LibaoTabGroupView::onClickBtn2() {
     LogController::postSingleLibaoShowLog(kGoldShown);
 }
 
-// --- The carousel
-
 void LibaoTabGroupView::initTableView(int key) {
     if (goldTable_) goldTable_->setVisible(false);
     pages_->setVisible(true);
@@ -214,8 +210,6 @@ void LibaoTabGroupView::initTableView(int key) {
     pages_->show(tabItemList.at(key));
     pages_->setPagesEnabled(true);
 }
-
-// --- The gold
 
 void LibaoTabGroupView::initGoldTableView() {
     pages_->setVisible(false);
@@ -235,8 +229,6 @@ void LibaoTabGroupView::initGoldTableView() {
     });
     goldTable_ = TableViewExt::addTo(*area_, std::move(param), "m_goldList");
 }
-
-// --- The list of groups
 
 void LibaoTabGroupView::onClickBtn4() {
     if (ui->m_TabListNode->isVisible()) {

@@ -53,7 +53,6 @@ private:
     std::optional<ButtonRows> buttons_;
     PackPages* pages_ = nullptr;
     int timer_ = 0;
-    int covers_ = 0;  ///< how many lists of contents or options lie over it
 };
 
 std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
@@ -156,8 +155,6 @@ void LuaGoldExchangeAdSmallCell::onClickCostBtn() {
     PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(itemData, true));
 }
 
-// --- The banner
-
 std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::string& showType, bool isSmallType,
                                                                      std::optional<ButtonRows> buttons) {
     constexpr int kSmallSheets[] = {6, 7, 8, 500, 513};
@@ -221,16 +218,9 @@ void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
 void LuaGoldExchangeAdView::onEnter() {
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE},
                                       [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] {
-        covers_ = std::max(0, covers_ - 1);
-        recoverScroll();
-    });
-    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] {
-        ++covers_;
-        stopScroll();
-    });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] { recoverScroll(); });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] { stopScroll(); });
     atExit([this] { stopScroll(); });
-    covers_ = 0;
     // A pack may have been sold while another screen covered it.
     if (GiftPacks now = packsOnSale(); now != pages_->getPacks()) pages_->show(std::move(now));
     recoverScroll();
@@ -244,7 +234,7 @@ void LuaGoldExchangeAdView::refreshView() {
 void LuaGoldExchangeAdView::recoverScroll() {
     constexpr float kSeconds = 10;
     stopScroll();
-    if (covers_ > 0 || pages_->getPacks().size() < 2) return;
+    if (pages_->getPacks().size() < 2) return;
     timer_ = schedule([this](float) { pages_->turnByItself(); }, kSeconds);
 }
 

@@ -162,8 +162,6 @@ std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& 
     return view;
 }
 
-// --- What it shows
-
 std::vector<RewardEntry> LuaGoldExchangeView::items() const {
     std::vector<RewardEntry> items;
     LibaoCommonFunc::parseFunction(items, offer_[Offer::Items], R_GOODS);
@@ -256,8 +254,6 @@ void LuaGoldExchangeView::showItems() {
     ui->m_listNode->addChild(list);
 }
 
-// --- Its time
-
 void LuaGoldExchangeView::onEnter() {
     atExit([this] { releaseArt(); });
     scheduleInScene([this](float) { scheduleBack(); }, 1);
@@ -277,8 +273,6 @@ void LuaGoldExchangeView::scheduleBack() {
                                   LuaController::getSECLang(static_cast<int>(sale.secondsLeft(now))));
     if (sale.end <= now) closeAll();
 }
-
-// --- Its buttons
 
 void LuaGoldExchangeView::onClickCostBtn() {
     if (!packs().beginPayment(offer_[Offer::Id])) return;

@@ -114,8 +114,6 @@ void RandomLibao::onEnter() {
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
-// --- The draw
-
 void RandomLibao::draw() {
     if (offers_.empty()) return;
     GiftPacks others;
@@ -153,8 +151,6 @@ void RandomLibao::showTime() {
     if (left <= 0) return PopupViewController::removeAllPopupView();
     LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(left));
 }
-
-// --- What it holds
 
 std::span<const RewardEntry> RandomLibao::rowAt(int idx) const {
     const std::size_t first = static_cast<std::size_t>(idx) * kColumns;

@@ -24,7 +24,7 @@ private:
     void addCaptions(const std::string& left, const std::string& right);
     void showTitle(const MailInfo& mail, const char* ofTile, const std::string& usual);
 
-    // --- What the target has.
+    // What the target has.
     void addBarbarianRewards(const Dictionary& report);
     void addResources(const Dictionary& report);
     void addCityDefence(const Dictionary& report, bool isBarbarian);
@@ -32,7 +32,7 @@ private:
     void addProtection(const Dictionary& report);
     void addGeneralSkills(const Dictionary& report);
 
-    // --- Who defends it.
+    // Who defends it.
     void addArmyInfo(const Dictionary& report, WorldCityType tile);
     void addAllianceHelpInfo(Dictionary report);
     void addFortInfo(const Dictionary& report);

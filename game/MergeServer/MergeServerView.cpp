@@ -28,11 +28,6 @@ public:
         CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {0, 0});
         view->ui->m_infoList->setDragEnabled(false);
         view->ui->m_reasonBox->setTakesEmoji(false);
-        // What would stand below them nobody could read.
-        view->ui->m_reasonBox->changed = [box = view->ui->m_reasonBox] {
-            constexpr int kLines = 8;
-            if (std::ranges::count(box->getText(), '\n') >= kLines) box->erase();
-        };
         MergeServerManager::getData();
         return view;
     }

@@ -10,7 +10,6 @@
 #include "engine/Label.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
 #include "game/MilitaryRank/RankedPlayer.h"
-#include "game/command/ArmedCommand.h"
 #include "game/utility/CellRow.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
@@ -70,28 +69,6 @@ void ArmedItemCell::refreshCell(const Row& row) {
         ui->m_itemImage->getContentSize().width * kShare, false);
 }
 
-std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
-    auto tab = std::make_shared<ArmedItemShopView>();
-    tab->ui = CCBReaderLoad<ArmedItemShop_ui>(*tab, 0, size);
-    if (!tab->ui) return nullptr;
-    tab->ui->addTo(*tab);
-    tab->ask("military.rank.shop.item");
-    return tab;
-}
-
-void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) {
-    const auto command = std::make_shared<ArmedCommand>(name, this, [this](const Dictionary& reply) {
-        if (reply["itemArr"].isArray()) list(reply.array("itemArr"));
-    });
-    if (shopId.empty()) {
-        command->send();
-        return;
-    }
-    command->putParam("shopId", shopId);
-    command->putParam("num", 1);
-    command->send();
-}
-
 void ArmedItemShopView::list(const Array& offers) {
     const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     std::vector<ArmedItemCell::Row> rows;
@@ -106,5 +83,7 @@ void ArmedItemShopView::list(const Array& offers) {
 void ArmedItemShopView::buy(const std::string& shopId) {
     askForHonour(
         this, [shopId] { return priceOf(shopId).value_or(-1); },
-        [this, shopId] { ask("military.rank.item.buy", shopId); });
+        [this, shopId] {
+            ask("military.rank.item.buy", {{"shopId", shopId}, {"num", 1}});
+        });
 }

@@ -8,7 +8,6 @@
 #include "engine/Label.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
 #include "game/MilitaryRank/RankedPlayer.h"
-#include "game/command/ArmedCommand.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
@@ -49,27 +48,6 @@ void ArmedSkillCell::refreshCell(const Row& row) {
     addPicture(*ui->m_skillImage, CCLoadSprite::createSprite(skill.getPic()), kIcon, false);
 }
 
-std::shared_ptr<ArmedSkillShopView> ArmedSkillShopView::create(Size size) {
-    auto tab = std::make_shared<ArmedSkillShopView>();
-    tab->ui = CCBReaderLoad<ArmedItemShop_ui>(*tab, 0, size);
-    if (!tab->ui) return nullptr;
-    tab->ui->addTo(*tab);
-    tab->ask("military.rank.shop.skill");
-    return tab;
-}
-
-void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId) {
-    const auto command = std::make_shared<ArmedCommand>(name, this, [this](const Dictionary& reply) {
-        if (reply["skillArr"].isArray()) list(reply.array("skillArr"));
-    });
-    if (skillId.empty()) {
-        command->send();
-        return;
-    }
-    command->putParam("skillId", skillId);
-    command->send();
-}
-
 void ArmedSkillShopView::list(const Array& skills) {
     const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     std::vector<ArmedSkillCell::Row> rows;
@@ -84,5 +62,7 @@ void ArmedSkillShopView::list(const Array& skills) {
 void ArmedSkillShopView::learn(const std::string& skillId) {
     askForHonour(
         this, [skillId] { return ArmedRankController::skill(skillId).getCostValue(); },
-        [this, skillId] { ask("military.rank.skill.levelup", skillId); });
+        [this, skillId] {
+            ask("military.rank.skill.levelup", {{"skillId", skillId}});
+        });
 }

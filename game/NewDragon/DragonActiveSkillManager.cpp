@@ -20,7 +20,7 @@ constexpr int kTalents = 10;
 
 }  // namespace
 
-// --- Requests. The dragon is named by its kind.
+// Requests. The dragon is named by its kind.
 
 struct DragonActiveSkillCmd : FlyTextCommand {
     DragonActiveSkillCmd(const char* command, const std::string& skillId) : FlyTextCommand(command) {
@@ -32,8 +32,8 @@ struct DragonActiveSkillCmd : FlyTextCommand {
 struct DragonActiveSkillDataCmd : StrictCommand {
     DragonActiveSkillDataCmd() : StrictCommand("dragonskill.openUi") {}
     void onReply(const Dictionary& reply) override { dragonTalents().endGetData(reply); }
-    /// Asked for without a press: the player is told of no failure. The next look asks again.
-    void errorCallBack(const Dictionary&) override { dragonTalents().failGetData(); }
+    /// Asked for without a press: the player is told of no failure.
+    void errorCallBack(const Dictionary&) override {}
 };
 
 struct DragonActiveSkillUnlockCmd : DragonActiveSkillCmd {
@@ -60,8 +60,6 @@ struct DragonActiveSkillUseCmd : DragonActiveSkillCmd {
     explicit DragonActiveSkillUseCmd(const std::string& skillId) : DragonActiveSkillCmd("dragonskill.use", skillId) {}
     void onReply(const Dictionary& reply) override { dragonTalents().endUseSkill(reply); }
 };
-
-// --- A skill.
 
 std::string DragonActiveSkillInfo::field(const char* name) const { return fieldOf(id_, name); }
 int DragonActiveSkillInfo::number(const char* name) const { return static_cast<int>(tonumber(field(name))); }
@@ -141,8 +139,6 @@ std::vector<int> DragonActiveSkillInfo::getUpLevelCostItemIds() const {
     for (const std::string& item : splitString(all, ";")) items.push_back(static_cast<int>(tonumber(item)));
     return items;
 }
-
-// --- All of them.
 
 void DragonActiveSkillManager::initData(const Dictionary& login) {
     const Dictionary dragon = login.dictionary("dataConfig").dictionary("dragon");

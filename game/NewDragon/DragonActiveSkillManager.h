@@ -79,7 +79,6 @@ public:
     /// Fetches the talent skills unless they are there or on their way. Every question below does so too, and has no
     /// answer until "msg_dragonactiveskill_data_back".
     void startRequestData() { fetch(); }
-    void failGetData() { isAsked_ = false; }
     const std::map<std::string, DragonActiveSkillInfo>& getActiveSkillData();
     const DragonActiveSkillInfo* getDataById(const std::string& skillId);
     std::vector<std::string> getAllActiveIdsByDragonId(const std::string& kind);

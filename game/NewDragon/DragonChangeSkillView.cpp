@@ -1,4 +1,4 @@
-// The earlier popup in which an idle skill takes the place of one that a dragon has.
+// A popup in which an idle skill takes the place of one that a dragon has.
 #include <algorithm>
 #include <set>
 #include <string>

@@ -39,11 +39,6 @@ std::string gainsOf(const Array& goods) {
 
 void DragonCommand::onReply(const Dictionary& params) { dragons().refreshDragonInfo(params); }
 
-void DragonGetInfoCommand::errorCallBack(const Dictionary& params) {
-    const std::string refusal = params.text("errorCode");
-    if (std::exchange(dragons().toldRefusal, refusal) != refusal) DragonCommand::errorCallBack(params);
-}
-
 void DragonStartHatchCommand::onReply(const Dictionary& params) {
     DragonCommand::onReply(params);
     ActivityController::facebookPostMethod("dragon_egg");

@@ -3,6 +3,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -38,7 +39,11 @@ struct DragonClickIntimacyCommand : DragonCommand {
 struct DragonGetInfoCommand : DragonCommand {
     explicit DragonGetInfoCommand(std::string_view dragon) : DragonCommand("petdragon.getinfo", dragon) {}
     /// An egg that is due asks each second: the same refusal is told once.
-    void errorCallBack(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override {
+        static std::string told;
+        const std::string refusal = params.text("errorCode");
+        if (std::exchange(told, refusal) != refusal) DragonCommand::errorCallBack(params);
+    }
 };
 
 struct DragonCommunicateCommand : DragonCommand {

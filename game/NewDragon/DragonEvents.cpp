@@ -42,7 +42,7 @@ const LoginRows steps{
     {LoginStep::DragonSkills,
      [](const Dictionary& login) {
          dragonTalents().initData(login);
-         // They are there when the player first looks at all his skills.
+         // Their list is filled once, when it opens: they have to be there by then.
          if (isFunOpenByKey("dragon_talentskill")) dragonTalents().startRequestData();
      }},
     {LoginStep::DragonSettings, [](const Dictionary& config) { dragons().initDragonDataConfig(config); }},

@@ -59,7 +59,6 @@ void DragonManager::purge() {
     dragons_.clear();
     skills_.clear();
     effects_.clear();
-    toldRefusal.clear();
 }
 
 DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
@@ -126,7 +125,6 @@ void DragonManager::sortDragonInfo() {
 }
 
 void DragonManager::refreshDragonInfo(const Dictionary& dragon) {
-    toldRefusal.clear();
     createDragonInfo(dragon);
     initDragonEffect();
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);

@@ -58,7 +58,7 @@ struct DragonSkillInfo {
 /// Records are replaced whole by the server's replies: keep uuids, not pointers.
 class DragonManager : public Controller<DragonManager> {
 public:
-    // --- What the server tells.
+    // What the server tells.
     void init(const Dictionary& login);
     void initDragonDataConfig(const Dictionary& config);
     void initDragonConfig(const Dictionary& login);
@@ -80,7 +80,7 @@ public:
     /// The server's settings outlive the player, the clock must be stopped.
     void purge();
 
-    // --- Look-ups; nothing for an unknown one.
+    // Look-ups; nothing for an unknown one.
     const DragonInfo* getDragonInfoByUuid(std::string_view uuid) const;
     const DragonInfo* getDragonInfoByBaseId(std::string_view baseId) const;
     const DragonInfo* getActiveDragonInfo() const;
@@ -96,7 +96,7 @@ public:
     static std::optional<int> skillUnlockLevel(const DragonInfo& dragon, int slot);
     static std::string getFristTargetName(SoilderDetailType soldiers);
 
-    // --- The egg and the active dragon.
+    // The egg and the active dragon.
     void startHatchingDragon();
     void handleClickDragon();
     void clickDragonBubble();
@@ -104,7 +104,7 @@ public:
     void speedUpDragonEgg(std::string_view uuid, std::string_view itemUuid, int count);
     void changeActiveDragon(std::string_view uuid);
 
-    // --- Friendship and journeys.
+    // Friendship and journeys.
     /// Apart from the time that must pass between two.
     static bool isFondEnough(const DragonInfo& dragon, DragonIntimacyType type);
     bool canCommunicate(std::string_view uuid, DragonIntimacyType type) const;
@@ -118,7 +118,7 @@ public:
     bool getExploreRewardTipsFlag(std::string_view uuid) const;
     void getExploreReward(std::string_view uuid, bool share);
 
-    // --- Growth, names and skills.
+    // Growth, names and skills.
     void addDragonExp(std::string_view uuid, bool gold, int count);
     /// It can rise in level now; nothing for an unknown dragon.
     std::optional<bool> getUpgradeTipsFlag(std::string_view uuid) const;
@@ -130,9 +130,8 @@ public:
 
     void updateDragonInfo();
     void updateDragonInfoByUuid(std::string_view uuid);
-    std::string toldRefusal;
 
-    // --- Art of downloaded packs; empty, or the usual one, while it is not there.
+    // Art of downloaded packs; empty, or the usual one, while it is not there.
     /// The data file and the atlas of a kind's egg.
     static std::pair<std::string, std::string> getDragonEggJsonAndAtlas(std::string_view pack);
     static std::string getDragon3DTexture(std::string_view pack, std::string_view texture);

@@ -19,13 +19,13 @@ constexpr Notification MSG_DRAGON_UPGRADE_VIEW{"msg_dragon_upgrade_view"};
 /// A page of the cave wants to be closed.
 constexpr Notification MSG_DRAGON_CAVE_RETURN{"msg_dragon_cave_return"};
 
-// --- Talent skills: with the skill's id.
+// Talent skills: with the skill's id.
 constexpr Notification kDragonSkillUnlocked{"msg_dragonactiveskill_unlock_back"};
 constexpr Notification kDragonSkillFed{"msg_dragonactiveskill_feed_back"};
 /// Another one was chosen in the cave.
 constexpr Notification kDragonTalentChosen{"MSG_DRAGONACTIVECELL_TOUCHED"};
 
-// --- Skills in the slots: with the skill's uuid.
+// Skills in the slots: with the skill's uuid.
 /// Another slot was chosen.
 constexpr Notification kDragonSlotChosen{"dragonSkillIconCell_selected"};
 /// A skill shall be eaten, was taken in among those, or shall be spared ("all" for every one).

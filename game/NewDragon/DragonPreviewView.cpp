@@ -1,4 +1,4 @@
-// The earlier preview of a dragon: the grown dragon in its cave, with what its skills do.
+// What a dragon will be: grown up, in its cave, with what its skills do.
 #include <string>
 
 #include "CommonLib/Lang.h"

@@ -24,8 +24,6 @@ double priceOf(const std::string& skillId) { return tonumber(fieldOf(skillId, "l
 
 }  // namespace
 
-// --- A slot.
-
 std::shared_ptr<DragonSkillIconCell_New> DragonSkillIconCell_New::create() {
     auto cell = std::make_shared<DragonSkillIconCell_New>();
     if (!DragonSkillIconCell_New_ui::create(*cell)) return nullptr;
@@ -72,8 +70,6 @@ void DragonSkillIconCell_New::onTap(float x, float y) {
     CCSafeNotificationCenter::postNotification(kDragonSlotChosen, skill_);
 }
 
-// --- A skill that can be eaten.
-
 std::shared_ptr<DragonSkillCell_New> DragonSkillCell_New::create() {
     auto cell = std::make_shared<DragonSkillCell_New>();
     if (!DragonSkillCell_New_ui::create(*cell)) return nullptr;
@@ -115,8 +111,6 @@ void DragonSkillCell_New::onTap(float x, float y) {
     if (!isTouchInside(ui->m_select, x, y)) return;
     CCSafeNotificationCenter::postNotification(ui->m_yes->isVisible() ? kDragonFoodSpared : kDragonFoodAdded, skill_);
 }
-
-// --- A skill that can take the slot.
 
 void DragonSkillChangeCell_New::refreshCell(const Row& row) {
     row_ = row;

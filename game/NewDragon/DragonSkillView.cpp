@@ -1,4 +1,4 @@
-// The earlier screen of a dragon's skills: its slots, and below them every skill that there is.
+// The screen of a dragon's skills: its slots, and below them every skill that there is.
 #include <algorithm>
 #include <cmath>
 #include <set>

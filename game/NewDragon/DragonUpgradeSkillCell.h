@@ -1,4 +1,4 @@
-// A dragon skill with a tick, in the earlier popups that swap and raise skills.
+// A dragon skill with a tick, in the popups that swap and raise skills.
 #pragma once
 
 #include <cmath>

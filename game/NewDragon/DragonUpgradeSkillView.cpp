@@ -1,4 +1,4 @@
-// The earlier popup in which a dragon's skill grows by eating others.
+// A popup in which a dragon's skill grows by eating others.
 #include <algorithm>
 #include <string>
 #include <vector>

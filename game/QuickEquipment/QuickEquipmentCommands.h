@@ -3,7 +3,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
-#include "CommonLib/Request.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
 #include "host/LuaController.h"
 
@@ -12,25 +11,15 @@ public:
     quikcEquipGetInfo() : LuaCommandBase("useronkey.get") {}
 
 protected:
-    void onReply(const Dictionary& reply) override {
-        // It may lack what is being saved.
-        if (isRequested("useronkey.save")) return void(std::make_shared<quikcEquipGetInfo>()->send());
-        loadouts().getInfoListBack(reply.array("list"));
-    }
+    void onReply(const Dictionary& reply) override { loadouts().getInfoListBack(reply.array("list")); }
 };
 
 class quikcEquipReloadInfo : public LuaCommandBase {
 public:
-    quikcEquipReloadInfo(int index, Preset preset) : LuaCommandBase("useronkey.reload"), preset_(std::move(preset)) {
-        putParam("type", index);
-    }
+    explicit quikcEquipReloadInfo(int index) : LuaCommandBase("useronkey.reload") { putParam("type", index); }
 
 protected:
-    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, preset_); }
-
-private:
-    /// As it was ordered: it may be changed before the answer.
-    Preset preset_;
+    void onReply(const Dictionary& reply) override { loadouts().retStartReloadInfo(reply, getData().integer("type")); }
 };
 
 class quikcEquipSaveInfo : public LuaCommandBase {

@@ -62,8 +62,6 @@ TalentPlan talentPlanOf(const std::string& skill) {
     return plan;
 }
 
-// --- The presets.
-
 void QuickEquipmentController::initSettingListData() {
     heroList_.clear();
     settingCloneList_.clear();
@@ -97,18 +95,13 @@ int QuickEquipmentController::checkChangeData(int index) const {
     }));
 }
 
-// --- Putting one on.
-
 void QuickEquipmentController::startReloadInfo(int index) {
-    // Forgotten talents cost gold to learn again, and a change to a loadout may yet be refused.
-    for (const char* change : {"skill.clear", "newgeneral.resettalent", "useronkey.save", "useronkey.get"}) {
-        if (isRequested(change)) return tellAnswerAwaited();
-    }
-    const Preset* preset = getSettingList(index);
-    std::make_shared<quikcEquipReloadInfo>(index, preset ? *preset : Preset())->send({.about = "loadout"});
+    // Forgotten talents cost gold to learn again, and what another loadout teaches changes the price.
+    if (isRequested("skill.clear") || isRequested("newgeneral.resettalent")) return tellAnswerAwaited();
+    std::make_shared<quikcEquipReloadInfo>(index)->send({.about = "loadout"});
 }
 
-void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, const Preset& preset) {
+void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int index) {
     if (const int refusal = reply.integer("error_type"); refusal > 0) {
         constexpr const char* kReasons[] = {"9440439", "9440438", "9440437", "9440441"};
         const std::string member = reply.text("error_heroId");
@@ -118,17 +111,18 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, const
     }
     takeGold(reply);
     LuaController::flyHint(getLang("105276"));
-    dress(preset, reply.array("generalList"));
+    const Preset* preset = getSettingList(index);
+    if (!preset) return;
+    dress(*preset, reply.array("generalList"));
 
-    const auto lord = preset.find(SettingListPlayerId);
+    const auto* lord = findIn(*preset, SettingListPlayerId);
     double title = 0;
-    if (lord != preset.end() && spellsNumber(lord->second.knight, title) &&
-        title != KnightTitleController::getCurrentOnId())
-        KnightTitleController::retPutOnKnightTitle({{"knightId", lord->second.knight}});
+    if (lord && spellsNumber(lord->knight, title) && title != KnightTitleController::getCurrentOnId())
+        KnightTitleController::retPutOnKnightTitle({{"knightId", lord->knight}});
     for (const auto& [member, points] : reply.dictionary("skillgeneralList")) {
-        const auto row = preset.find(member);
-        if (row == preset.end() || row->second.skill.empty()) continue;
-        const TalentPlan plan = talentPlanOf(row->second.skill);
+        const auto* row = findIn(*preset, member);
+        if (!row || row->skill.empty()) continue;
+        const TalentPlan plan = talentPlanOf(row->skill);
         if (member == SettingListPlayerId) {
             teachLord(plan);
             continue;

@@ -62,7 +62,7 @@ public:
     /// The pieces of a slot, by uuid.
     using SlotPieces = std::map<std::string, HeroEquipPreset>;
 
-    // --- The presets.
+    // The presets.
     /// Asks the server; until it answers the last ones count.
     void initSettingListData();
     /// Nothing while it hasn't arrived.
@@ -73,7 +73,7 @@ public:
     /// Puts a preset on, one at a time.
     void startReloadInfo(int index);
 
-    // --- The one that is edited (QuickEquipmentEditing.cpp).
+    // The one that is edited (QuickEquipmentEditing.cpp).
     void setCurIndex(int index);
     const std::vector<PresetMember>& getHeroList();
     void initEquipData();
@@ -87,10 +87,8 @@ public:
     std::vector<OfferedRank>& getKnightInfoData();
     void saveKnightData(int knightId);
 
-    // --- Replies.
     void getInfoListBack(const Array& list);
-    /// `preset` is the one that was ordered.
-    void retStartReloadInfo(const Dictionary& reply, const Preset& preset);
+    void retStartReloadInfo(const Dictionary& reply, int index);
 
 private:
     void dress(const Preset& preset, const Array& heroes) const;

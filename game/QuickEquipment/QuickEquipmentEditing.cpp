@@ -43,8 +43,6 @@ const std::vector<PresetMember>& QuickEquipmentController::getHeroList() {
     return heroList_;
 }
 
-// --- Equipment.
-
 void QuickEquipmentController::initEquipData() {
     equipData_ = {};
     for (int site = 0; site < kSlots; ++site) {
@@ -102,8 +100,6 @@ void QuickEquipmentController::saveSettingData() {
     if (!rows.empty()) save(rows);
 }
 
-// --- Talents.
-
 TalentPlan& QuickEquipmentController::getCloneSettingSkillData(const std::string& memberId, bool beRefresh) {
     if (beRefresh) settingCloneList_.erase(memberId);
     const auto [page, isNew] = settingCloneList_.try_emplace(memberId);
@@ -122,8 +118,6 @@ void QuickEquipmentController::saveTalentData(const std::string& memberId) {
     }
     save(Array{Dictionary{{"id", memberId}, {"skill", json::write(trees)}}});
 }
-
-// --- The lord's title.
 
 int QuickEquipmentController::getSettingKnightData() const {
     const Preset* preset = getSettingList(curIndex_);
@@ -152,8 +146,6 @@ std::vector<OfferedRank>& QuickEquipmentController::getKnightInfoData() {
 void QuickEquipmentController::saveKnightData(int knightId) {
     save(Array{Dictionary{{"id", SettingListPlayerId}, {"knight", std::to_string(knightId)}}});
 }
-
-// --- Saving.
 
 /// Without the preset it is another player's screen, or an old one.
 void QuickEquipmentController::save(const Array& rows) {

@@ -219,8 +219,6 @@ void DailyActiveView::showHand() {
                                         })}));
 }
 
-// --- The tutorial
-
 Node* DailyActiveView::getGuideNode(std::string_view key) {
     if (key != dailyActiveGuide::kBoxes && key != dailyActiveGuide::kTasks) return nullptr;
     dailyActiveGuide::step = key;

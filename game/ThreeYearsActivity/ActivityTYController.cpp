@@ -49,8 +49,6 @@ void ActivityTYController::addRewardData(const Value& reward) {
     if (bag_ && reward) bag_->more.add(reward);
 }
 
-// --- Requests
-
 bool ActivityTYController::isBusy() {
     return isRequested(ActivityOpenLuckyBagCmd::kName) || isRequested(ActivityRefreshCmd::kName);
 }

@@ -66,7 +66,7 @@ public:
     void refresh();
     void drawRate();
 
-    // --- For the requests.
+    // For the requests.
     /// How the bag stands. What was asked before a change that is still on its way says nothing new.
     void takeInfo(const Dictionary& reply);
     void praseHappyBag(const Dictionary& reply);

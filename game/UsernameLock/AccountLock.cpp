@@ -6,7 +6,7 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/PopupViewController.h"
 
-void AccountLock::check(Node& mainScreen, int refusals) {
+void AccountLock::check(Node& mainScreen, bool isSecond) {
     const auto answered = [](const Dictionary& reply) {
         if (reply.text("locked") != "1" || getInstance().isClosed()) return;
         getInstance().isShut_ = true;
@@ -15,13 +15,10 @@ void AccountLock::check(Node& mainScreen, int refusals) {
     const auto request = std::make_shared<UsernameLockCmd>("accountLock.getUnlockView", Dictionary(), answered);
     // What was true before the lock was opened doesn't shut it again.
     request->tieTo(getInstance().owner());
-    // One refusal opens no lock; only the first is told.
-    constexpr int kMost = 5;
-    request->isToldOfRefusal = refusals == 0;
-    request->refused = tied(&mainScreen, [&mainScreen, refusals] {
+    // One refusal opens no lock.
+    request->refused = tied(&mainScreen, [&mainScreen, isSecond] {
         constexpr float kPause = 5;
-        const auto again = [&mainScreen, refusals] { check(mainScreen, refusals + 1); };
-        if (refusals + 1 < kMost) performWithDelay(&mainScreen, again, kPause);
+        if (!isSecond) performWithDelay(&mainScreen, [&mainScreen] { check(mainScreen, true); }, kPause);
     });
     request->send();
 }

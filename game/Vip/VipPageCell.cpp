@@ -11,6 +11,7 @@
 #include "CommonLib/Openers.h"
 #include "VipDetailCell_ui.h"
 #include "VipDetailStoreCell_ui.h"
+#include "engine/Action.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -96,6 +97,7 @@ private:
     void onReceiveInfo(bool isSuccess);
     void activate();
     void endWaiting() {
+        stopAllActions();
         if (std::exchange(isOpening_, false)) GameController::removeWaitInterface();
     }
 
@@ -126,8 +128,11 @@ void VipDetailCell_store::onClickTouchBtn() {
 void VipDetailCell_store::activate() {
     if (VipStoreController::storePoints() < VipStoreController::activationCost())
         return CCCommonUtilsForLua::flyHint(getLang("9400885"));
+    constexpr float kLongest = 12;
     isOpening_ = true;
     GameController::showWaitInterface();
+    // The host may keep the goods back without a word.
+    runAction(actions::sequence({actions::delay(kLongest), actions::call([this] { endWaiting(); })}));
     VipStoreController::activeSvipShip();
 }
 

@@ -259,11 +259,12 @@ void VipStoreView::openRows() {
 void VipStoreView::showHeader() {
     constexpr float kGap = 5, kBeforeButton = 45, kLeast = 50, kEdges = 22;
     const auto [gained, goal] = VipStoreController::getSvipStoreExp();
-    const int level = VipStoreController::getSvipStoreLevel();
     ui->m_nameTxt->setString(getLang("9400873"));
-    ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
+    ui->m_levelTxt->setString("LV." + CC_ITOA(VipStoreController::getSvipStoreLevel()));
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
-    const float text = ui->m_tequanBtn->getTitleLabel()->getContentSize().width;
+    const Label& title = *ui->m_tequanBtn->getTitleLabel();
+    // Its own size is the button's.
+    const float text = Label::create(title.getString(), title.getFontSize())->getContentSize().width;
     ui->m_tequanBtn->setContentSize({std::max(kLeast, text) + kEdges, ui->m_tequanBtn->getContentSize().height});
     ui->m_tequanBtn->setPositionX(ui->m_levelTxt->getPositionX() + ui->m_levelTxt->getContentSize().width +
                                   kBeforeButton + ui->m_tequanBtn->getContentSize().width / 2);

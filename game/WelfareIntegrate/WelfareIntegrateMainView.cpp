@@ -57,8 +57,6 @@ private:
 
 const ScreenRows screens{{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
 
-// --- A tab
-
 void WelfareIntegrateMainCell::onEnter() {
     if (m_info.ctrl) refreshTipCount();
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_TIP_COUNT, [this](const Value& page) {
@@ -92,8 +90,6 @@ void WelfareIntegrateMainCell::refreshTipCount() {
     CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_FAST);
     CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
 }
-
-// --- The center
 
 std::shared_ptr<WelfareIntegrateMainView> WelfareIntegrateMainView::create(const std::string& key) {
     auto view = std::make_shared<WelfareIntegrateMainView>();

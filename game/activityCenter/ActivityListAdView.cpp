@@ -168,8 +168,6 @@ void ActivityListAdView::initPageNode(float offset) {
     }
 }
 
-// --- The player's finger
-
 bool ActivityListAdView::onTouchBegan(float x, float y) {
     if (!isTouchInside(ui->m_listNode, x, y)) return false;
     pressedAt_ = {x, y};

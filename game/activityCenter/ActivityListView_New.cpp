@@ -1,7 +1,6 @@
 // The event centre in two tabs, what runs now and everything else; each with its adverts over its list.
 #include <algorithm>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -90,8 +89,7 @@ private:
         ui->m_getLabel->setVisible(count > 0);
         Node& list = *ui->m_iconListNode;
         list.removeAllChildren();
-        if (!rewardsSize_) rewardsSize_ = list.getContentSize();
-        list.setContentSize(count > 0 ? *rewardsSize_ : Size{});
+        list.setContentSize(count > 0 ? Size{kIcon * kShown, kIcon} : Size{});
         list.setPositionX(ui->m_getLabel->getPositionX() + ui->m_getLabel->getContentSize().width);
         for (std::size_t i = 0; i < count; ++i) {
             const NodePtr place = Node::create();
@@ -103,8 +101,6 @@ private:
     }
 
     std::string id_;
-    /// As the layout has them.
-    std::optional<Size> rewardsSize_;
 };
 
 class ActivityAdCell : public TableViewCell {
@@ -221,8 +217,6 @@ void ActivityListView_New::choose(int tab) {
     addChangePointTag();
     changeTableList();
 }
-
-// --- The adverts
 
 void ActivityListView_New::changeTableList() {
     ui->m_picNode->removeAllChildren();

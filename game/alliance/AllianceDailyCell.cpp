@@ -115,8 +115,6 @@ void AllianceDailyCell::showPublisher(const AllianceDailyTask& task) {
     if (const auto frame = CCLoadSprite::createSprite("daily-icon_kuang1.png")) ui->m_iconNode->addChild(frame);
 }
 
-// --- Buttons.
-
 void AllianceDailyCell::onPublishClick() { alliance::AllianceDailyController::publish(row_.itemData); }
 void AllianceDailyCell::onRewardClick() { alliance::AllianceDailyController::claim(row_.itemData); }
 void AllianceDailyCell::onHelpClick() { alliance::AllianceDailyController::help(row_.itemData); }

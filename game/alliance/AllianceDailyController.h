@@ -27,7 +27,7 @@ struct AllianceDailyQuestInfo {
 
 class AllianceDailyController : public Controller<AllianceDailyController> {
 public:
-    // --- What a player does with a treasure.
+    // What a player does with a treasure.
     static void publish(const std::string& uid) { ask("al.task.publish", uid); }
     static void help(const std::string& uid) { ask("al.task.help", uid); }
     static void speedUp(const std::string& uid) { ask("al.task.speedup", uid); }

@@ -90,8 +90,6 @@ void AllianceHelpView::onCleanup() {
     if (!GameController::isQuitGame()) CCSafeNotificationCenter::postNotification(MSG_POPUP_REMOVE, kAllianceScreens);
 }
 
-// --- The list.
-
 const HelpEntry* AllianceHelpView::GetHelpsData(int idx) const {
     return idx >= 0 && idx < static_cast<int>(entries_.size()) ? &entries_[idx] : nullptr;
 }
@@ -174,8 +172,6 @@ void AllianceHelpView::scrollViewDidScroll() {
     const Vec2 lowest = ui->m_infoList->minContainerOffset();
     if (offset.y < lowest.y) ui->m_infoList->setContentOffset({offset.x, lowest.y});
 }
-
-// --- Buttons.
 
 void AllianceHelpView::onClickHellpAll() {
     const int listed = static_cast<int>(entries_.size());

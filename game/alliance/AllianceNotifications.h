@@ -3,7 +3,7 @@
 
 #include "host/Notification.h"
 
-// --- Posted by the host.
+// Posted by the host.
 /// The player's contribution has changed.
 constexpr Notification MSG_AL_SCIENCE_POINT{"msg_al_science_point"};
 /// A science has changed: its id.
@@ -11,7 +11,7 @@ constexpr Notification MSG_AL_SCIENCE_PUSH{"msg_al_science_push"};
 /// Offers, progress or the time until the next donation have changed.
 constexpr Notification MSG_SCIENCE_DONATE{"msg_science_donate"};
 
-// --- Posted here.
+// Posted here.
 /// A floor of the tree is opened or closed: its number.
 constexpr Notification MSG_UPDATE_ALL_SC_DA{"msg_update_all_sc_da"};
 /// The player looks at this science, and comes back to it when it sends him for resources.

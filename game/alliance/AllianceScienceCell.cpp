@@ -152,8 +152,6 @@ void AllianceScienceCell::showTime() {
     ui->m_fireNode->removeAllChildren();
 }
 
-// --- Taps.
-
 /// The button is a part of the row: a touch counts wherever on the row it began.
 bool AllianceScienceCell::onTouchBegan(float x, float y) {
     constexpr float kPressed = 1.2F;

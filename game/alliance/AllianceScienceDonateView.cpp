@@ -128,7 +128,7 @@ void AllianceScienceDonateView::initView(bool isRecommending) {
     onRefreshData();
     showPanel(donates ? kDonating : recommends ? kRecommending : kInforming);
     if (!recommends) return;
-    // Beside the button, and at first without the ways to donate: they come with the next news, the wait with the next second.
+    // Beside the button. The ways to donate come with the next news, and the wait with the next second.
     for (Label* line : {ui->m_tipLabel, ui->m_cdLabel}) {
         constexpr float kLeft = 190;
         constexpr Size kNarrow{310, 32};
@@ -161,8 +161,6 @@ void AllianceScienceDonateView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_SCIENCE_DONATE, [this] { onRefreshData(); });
     scheduleInScene([this](float) { showWait(); }, 1);
 }
-
-// --- What it shows.
 
 void AllianceScienceDonateView::onRefreshData() {
     if (!m_canDonate_) return;
@@ -239,8 +237,6 @@ void AllianceScienceDonateView::showWait() const {
         ui->m_cdLabel->setColor(colors::kRed);
     }
 }
-
-// --- Donating.
 
 void AllianceScienceDonateView::onSendDonate(int number) {
     if (GlobalData::serverType() >= SERVER_BATTLE_FIELD) {
@@ -322,8 +318,6 @@ void AllianceScienceDonateView::onPlayDonate(int progress) {
         },
         kSeconds);
 }
-
-// --- Recommending.
 
 void AllianceScienceDonateView::onClickBtn0() {
     constexpr int kMost = 2;

@@ -137,8 +137,6 @@ bool canShakeAlliance() { return !GuideController::isInTutorial() && !isMember()
 
 }  // namespace
 
-// --- A row.
-
 std::shared_ptr<JoinAllianceCell> JoinAllianceCell::create() {
     auto cell = std::make_shared<JoinAllianceCell>();
     return JoinAllianceCell_lua_ui::create(*cell, ViewType::Titled, rowSize()) ? cell : nullptr;
@@ -180,8 +178,6 @@ void JoinAllianceCell::onTap(float x, float y) {
     openFull("CheckAllianceInfoView", {Value(alliance_)});
     AllianceManager::setJoinType(kFromList);
 }
-
-// --- The screen.
 
 std::shared_ptr<JoinAllianceView> JoinAllianceView::create(int openType, bool isRollType, bool isWhite) {
     auto view = std::make_shared<JoinAllianceView>();
@@ -267,8 +263,6 @@ void JoinAllianceView::onExit() {
     if (SceneController::getCurrentSceneId() != SCENE_ID_WORLD) ShakeController::removeAccelerometer();
     GlobalData::playerInfo().setChatView(false);
 }
-
-// --- The list.
 
 void JoinAllianceView::ask(const std::string& key, int page, AllianceListType type,
                            std::function<void(const Dictionary&)> answer) {
@@ -356,8 +350,6 @@ void JoinAllianceView::onSearchClick() {
     ui->m_emptyLabel->setVisible(false);
     ask(key, AllianceListType::Search);
 }
-
-// --- Other ways to an alliance.
 
 void JoinAllianceView::onAllianceShake() {
     if (!canShakeAlliance() || !isRunning()) return;

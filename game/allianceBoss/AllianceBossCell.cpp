@@ -169,8 +169,6 @@ void AllianceBossCell::showTime() const {
     if (isFighting) ui->m_timeLabel->setString(format_time(left));
 }
 
-// --- Taps.
-
 void AllianceBossCell::press(bool isPressed) const { ui->m_mainNode->setScale(isPressed ? 0.9F : 1); }
 
 bool AllianceBossCell::onTouchBegan(float x, float y) {

@@ -35,8 +35,6 @@ std::vector<std::string> listOf(const std::string& rowId, const char* field) {
 
 }  // namespace
 
-// --- What is configured.
-
 std::string AllianceBossInfo::field(const char* name) const { return fieldOf(id, name); }
 std::string AllianceBossInfo::getName() const { return textOf(id, "name"); }
 std::string AllianceBossInfo::getDescription() const { return textOf(id, "desc"); }
@@ -65,8 +63,6 @@ bool AllianceBossGroup::isOpenToday() const {
     const std::string today = std::to_string(allianceBosses().curWeekDay);
     return fieldOf(id, "openday").find(today) != std::string::npos;
 }
-
-// --- What the alliance has done.
 
 AllianceBossController::AllianceBossController() {
     for (const auto& [id, row] : getGroupByKey("alliance_boss_control")) groups_.emplace_back(std::string(id));
@@ -135,8 +131,6 @@ std::string AllianceBossController::getAliveBossId() const {
 Dictionary AllianceBossController::getAliveBossPosition() const {
     return WorldController::getPointByIndex(lastPutBossPositionIndex_).dictionary();
 }
-
-// --- The rankings.
 
 void AllianceBossController::startGetRank() {
     const auto take = [](const Dictionary& reply) {

@@ -60,9 +60,8 @@ float FeastWeek::progress() const {
 std::optional<FeastModel> Anniversary3help::cmdDataToLua(const Dictionary& reply) {
     const Dictionary group = getXmlTaskData();
     FeastModel model{.isCakeTaken = reply.integer("cake_already_taken") == 1};
-    for (const Dictionary& value : reply.array("anniversary_array").records()) {
+    for (const Dictionary& week : reply.array("anniversary_array").records()) {
         if (model.weeks.size() == kWeeks) break;
-        const Dictionary week = value;
         model.weeks.push_back({week.integer("box_score"),
                                boxesOf(week.text("week_id"), week.array("box_already_taken")),
                                rowsOf(week.array("task_data"), group)});

@@ -243,8 +243,6 @@ void Anniversary3view::refreshTasks() {
     ui->updateTableViewDataSource<Anniversary3Task>(ui->m_listNode, std::move(rows));
 }
 
-// --- The boxes
-
 void Anniversary3view::refreshBoxes() {
     constexpr float kSeconds = 0.5f;
     struct Place {

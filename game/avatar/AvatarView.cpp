@@ -143,8 +143,6 @@ void AvatarView::buildTabs() {
     tabs_ = TableViewExt::addTo(*ui->m_tagNode, std::move(param));
 }
 
-// --- What is shown and chosen
-
 int AvatarView::countOf(int type) const {
     if (isStore()) {
         const auto* items = findIn(m_storeData_, type);
@@ -206,8 +204,6 @@ void AvatarView::fixSelection() {
         if (selected < 1 || selected > count) selected = std::min(count, 2);
     }
 }
-
-// --- Showing it
 
 void AvatarView::refreshView() {
     refreshTopPanel();
@@ -305,8 +301,6 @@ void AvatarView::showTime() {
     }
     ui->m_label4->setPositionY(ui->m_label3->getPositionY() - ui->m_label3->getContentSize().height);
 }
-
-// --- In the scene
 
 void AvatarView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);

@@ -27,7 +27,7 @@ public:
     void onTap(float x, float y) override;
     void onClickBtn();
 
-    // --- For its cells and tabs. Positions count from 1.
+    // For its cells and tabs. Positions count from 1.
     Page page() const { return page_; }
     int activeTag() const { return isStore() ? m_activeStoreTag_ : m_activeWardrobeTag_; }
     bool isSelected(int position) const { return selectedIndex(activeTag()) == position; }

@@ -44,8 +44,6 @@ void FriendsCell::setData(const FriendRow& row) {
     if (player) showPlayer(player);
 }
 
-// --- A title.
-
 void FriendsCell::showTitle() const {
     constexpr float kFolded = -90;
     const std::string count = CC_CMDITOA(row_.count);
@@ -57,8 +55,6 @@ void FriendsCell::showTitle() const {
     if (ui->m_titleLabel->getContentSize().width > room) ui->m_titleLabel->setDimensions({room, 0});
     ui->m_arrow->setRotation(row_.isOpen ? 0 : kFolded);
 }
-
-// --- A player.
 
 void FriendsCell::showPlayer(const FriendInfo& player) const {
     constexpr int kHighestCastle = 100;
@@ -136,8 +132,6 @@ void FriendsCell::onClickApplyBtn() {
     ui->m_applyBtn->setTitle(getLang("132101"));
     FriendsController::startApplyFriend(row_.uid);
 }
-
-// --- Touches.
 
 bool FriendsCell::isUnder(float x, float y) const {
     return isTouchInside(row_.isTitle() ? ui->m_titlePart : ui->m_infoPart, x, y);

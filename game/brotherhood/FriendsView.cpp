@@ -158,8 +158,6 @@ void FriendsView::tileGround() const {
     }
 }
 
-// --- The list.
-
 void FriendsView::addSection(FriendRelation relation, const std::vector<FriendInfo>& members,
                              const std::vector<FriendInfo>& others) {
     const bool isOpen = isOpen_[relation];
@@ -217,8 +215,6 @@ void FriendsView::askLastMessages() const {
     for (const FriendRow& row : rows_) rows.add(row.text());
     MailController::getFriendMailByUids(rows);
 }
-
-// --- Facebook.
 
 void FriendsView::fetchFacebookFriends() {
     if (!FriendsController::fbData().empty() || !FriendsController::isFaceBookOpen() || !FBUtiliesInLua::fbIsLogin())

@@ -132,8 +132,6 @@ void TreasureView::faceHelpChange(const std::string& id) {
     refreshHelpData();
 }
 
-// --- Taps.
-
 void TreasureView::cellTapped(const FBFriend& tapped) {
     if (tapped->add) {
         CCSafeNotificationCenter::postNotification(kInvitationWanted);
@@ -160,8 +158,6 @@ void TreasureView::onCallHelpClick() {
     postEventLog("FBReward_CallHelp");
     openInviteFriends();
 }
-
-// --- Invitations.
 
 /// A screen that isn't shown yet takes none.
 void TreasureView::getInviteFriends(const Value& friends) {

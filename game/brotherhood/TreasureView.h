@@ -42,7 +42,7 @@ private:
         Working,
     };
 
-    // --- The mine.
+    // The mine.
     void onBoxClick();
     void onLvClick() const;
     void setState(State state);
@@ -56,7 +56,7 @@ private:
     static bool isReady();
     static int shownLevel();
 
-    // --- The opened box (TreasureOpening.cpp).
+    // The opened box (TreasureOpening.cpp).
     void digMineSuccess(const Dictionary& reply);
     void playRewardAni();
     void playParAni();
@@ -64,7 +64,7 @@ private:
     void showCD();
     int multiple() const { return m_rewardDic.dictionary("gold").integer("multiple"); }
 
-    // --- The friends (TreasureFriends.cpp).
+    // The friends (TreasureFriends.cpp).
     /// Also while another screen covers this one: a login and an invitation do.
     void hear(Notification name, std::function<void(const Value&)> handler);
     void observeFriends();
@@ -81,7 +81,7 @@ private:
     void openInviteFriends();
     void showTipHandle() const;
 
-    // --- The account (TreasureLogin.cpp).
+    // The account (TreasureLogin.cpp).
     void initLogin();
     void observeLogin();
     void delayCheck();

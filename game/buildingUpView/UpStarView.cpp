@@ -193,8 +193,6 @@ void UpStarView::onEnter() {
 
 void UpStarView::onExit() { UIComponent::showResourceBar(false); }
 
-// --- What the next star brings.
-
 void UpStarView::starUpInfo() {
     constexpr double kCompletes = 90;
     const FunBuildInfo info = building();
@@ -243,8 +241,6 @@ void UpStarView::placeGains() {
         row.gain->setString(gain.gain);
     }
 }
-
-// --- What it needs.
 
 void UpStarView::updateInfo() {
     const FunBuildInfo info = building();
@@ -377,8 +373,6 @@ void UpStarView::refreshRows() {
     if (!isOutdated_) updateInfo();
 }
 
-// --- Starting it.
-
 void UpStarView::onCreateOrUpClick() {
     if (QueueController::canMakeItemByType(TYPE_BUILDING, starTime_) != QID_MAX) warned([this] { onOkUp(); });
     else if (m_qid != QID_MAX) offerQueue();
@@ -436,8 +430,6 @@ void UpStarView::onOkInstantUp(int price) {
     PopupViewController::removeAllPopupView();
 }
 
-// --- Queues.
-
 void UpStarView::offerQueue() {
     constexpr int kRentsFrom = 3;
     const double now = getWorldTime();
@@ -476,8 +468,6 @@ void UpStarView::showRentQueueDialog(int queue, double remaining, bool isNew) {
                                 .needed = starTime_,
                                 .gold = static_cast<int>(periods * FunBuildController::building_base_k9())});
 }
-
-// --- Around it.
 
 void UpStarView::onTipBtnClick() {
     if (!CCCommonUtilsForLua::isIOS()) GlobalData::setIsBind(true);

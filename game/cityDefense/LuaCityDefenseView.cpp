@@ -143,7 +143,7 @@ void LuaCityDefenseView::onEnter() {
 
 void LuaCityDefenseView::onExit() { changeST(false); }
 
-// --- What is shown, from the host's state of the wall.
+// What is shown, from the host's state of the wall.
 
 void LuaCityDefenseView::onEnterFrame() {
     const double now = WorldController::getTime();
@@ -219,8 +219,6 @@ void LuaCityDefenseView::showBar(double value, double maximum) {
     ui->m_defbarLabel->setString(getLang("102170", CC_CMDITOA(value), CC_CMDITOA(maximum)));
 }
 
-// --- Repairing it.
-
 void LuaCityDefenseView::onClickAddDefense() {
     ui->m_defBtn->setEnabled(false);
     std::make_shared<AddDefenseCommand>()->send();
@@ -253,8 +251,6 @@ void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {
 }
 
 void LuaCityDefenseView::onHelpClick() { TipsView::show(getLang("102333")); }
-
-// --- The fire.
 
 void LuaCityDefenseView::changeST(bool burns) {
     if (std::exchange(burns_, burns) == burns) return;

@@ -75,7 +75,6 @@ public:
     void initConfigData(const Dictionary& config);
     void fireCommonEvent(std::string_view newKey, const Value& data = {});
 
-    // --- The player.
     static bool getFunOpen();
     /// 0 for a player without one, else 1 to 3.
     static int getCivilizationType();
@@ -108,7 +107,7 @@ public:
     /// Takes in what the server says of it. `initial`: the player is not told what has changed.
     void setAllCivPrestige(const Dictionary& sent, bool initial);
 
-    // --- Levels of prestige.
+    // Levels of prestige.
     /// By level.
     const std::vector<ReputationLevel>& getReputationGroup() const;
     /// Nothing for an unknown level.
@@ -131,7 +130,6 @@ public:
     int getPrestigeBuildingHeight() const;
     double getPrestigeDonateTime() const { return prestigeDonateTipsTime_; }
 
-    // --- The civilizations.
     int getCivilizationNum() const { return static_cast<int>(getCivilizationXMLData().size()); }
     std::string getCivilizationNameByType(int type) const;
     static Color3 getCivilizationColorByType(int type);
@@ -144,7 +142,7 @@ public:
     /// Those of exactly that level.
     const std::vector<CivilizationBuff>& getCivilizationBuffByLevel(int type, int level) const;
 
-    // --- What a change of civilization costs: a part of the prestige, in percent, and an item.
+    // What a change of civilization costs: a part of the prestige, in percent, and an item.
     inline static double m_changePercent = 0;
     inline static int m_changeNeedItemId = 0;
     inline static int m_changeNeedItemNum = 0;

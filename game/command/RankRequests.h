@@ -36,7 +36,7 @@ protected:
     void onReply(const Dictionary& reply) override;
 };
 
-// --- By what players are ranked.
+// By what players are ranked.
 
 class PlayerRankListCommand : public PlayerRankRequest {
 public:
@@ -70,7 +70,7 @@ private:
     void onReply(const Dictionary& reply) override;
 };
 
-// --- By what alliances are.
+// By what alliances are.
 
 class AllianceRankListCommand : public AllianceRankRequest {
 public:

@@ -48,8 +48,6 @@ bool UserBindCmd::handleReceive(const Dictionary& reply) {
     return LuaCommandBase::handleReceive(reply);
 }
 
-// --- Words for the account.
-
 std::string UserBindCmd::accountName() const {
     if (!input_.facebook.empty()) return getLang("105269");
     if (input_.googlePlay.empty()) return "";
@@ -66,8 +64,6 @@ std::string UserBindCmd::platformName() const {
 bool UserBindCmd::namesAccount() const {
     return !(input_.facebook.empty() && input_.googlePlay.empty() && input_.mail.empty() && input_.bindId.empty());
 }
-
-// --- Answers.
 
 void UserBindCmd::errorCallBack(const Dictionary& reply) {
     const std::string code = reply.text("errorCode");
@@ -154,7 +150,7 @@ void UserBindCmd::rememberPlatform() const {
     binding.call("setBindName", input_.bindName);
 }
 
-// --- To the other game account, once the player has agreed twice.
+// To the other game account, once the player has agreed twice.
 
 void UserBindCmd::askToSwitch(const Dictionary& reply) {
     found_ = {.uid = reply.text("gameUid"),

@@ -13,14 +13,13 @@ public:
     UsernameLockCmd(std::string command, const Dictionary& input, Callback callback);
 
     std::function<void()> refused;
-    bool isToldOfRefusal = true;
 
 private:
     void onReply(const Dictionary& params) override {
         if (callback_) callback_(params);
     }
     void errorCallBack(const Dictionary& params) override {
-        if (isToldOfRefusal) LuaCommandBase::errorCallBack(params);
+        LuaCommandBase::errorCallBack(params);
         if (refused) refused();
     }
 

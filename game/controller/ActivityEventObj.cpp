@@ -36,8 +36,6 @@ void activityTypes::add(int type, Maker maker) { makers().insert_or_assign(type,
 
 activityTypes::Maker activityTypes::find(int type) { return valueIn(makers(), type); }
 
-// --- Pictures
-
 void ActivityEventObj::loadResource() const {
     for (const int sheets : {500, 506}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
@@ -76,8 +74,6 @@ std::string ActivityEventObj::getIconFrame() const {
         "Ativity_iconLogo_" + id + ".png",
     });
 }
-
-// --- Events that the feature layer works out
 
 ActivityEventObjForLua::ActivityEventObjForLua() : host_(ActivityObj::create()) {}
 

@@ -29,7 +29,7 @@ public:
     /// The current chapter's configuration row; empty before the first reply.
     const Dictionary& getChapterBase() const { return m_base; }
 
-    // --- Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
+    // Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
     void claim(const std::string& taskId, bool isListed = false);
     static bool isClaiming(const std::string& taskId);
     void onClaimRefused(const std::string& taskId);

@@ -39,7 +39,7 @@ public:
     void openEggRhiexsView();
     static bool isEggIsOpen();
 
-    // --- What the server tells. Positions count from 0, as on the wire.
+    // What the server tells. Positions count from 0, as on the wire.
     void praseData(const Dictionary& params);
     void setEggList(const Array& eggs);
     void setNowScore(double score) { score_ = score; }
@@ -51,7 +51,7 @@ public:
     void setOpenTypedEggAdd(bool isGolden, int position);
     void setBoxOpen(int box);
 
-    // --- The board.
+    // The board.
     const std::vector<EggRecord>& eggs() const { return eggs_; }
     struct GoldenEggs {
         int left = 0, total = 0;
@@ -65,7 +65,7 @@ public:
     /// The end of the day that the free smashes are for, in seconds; 0 when it isn't told.
     double dayEnd() const { return m_curDaytime; }
 
-    // --- Smashing and refreshing. Until the answer the waiting sign stands over a node.
+    // Smashing and refreshing. Until the answer the waiting sign stands over a node.
     int getFreeTime();
     int getGoldCost() const { return goldCost_; }
     int getFlushGold() const { return flushGold_; }
@@ -79,7 +79,7 @@ public:
     /// The whole board is being smashed or renewed: what is ordered now would fall on the next one.
     static bool isBoardAwaited();
 
-    // --- The score and its boxes.
+    // The score and its boxes.
     double getScore() const { return score_; }
     const std::vector<EggScoreBox>& getBoxReward() const { return boxes_; }
     double getMaxScore() const;

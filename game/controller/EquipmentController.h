@@ -47,7 +47,7 @@ public:
     /// The host's suit screen empties the forge whenever it comes and goes.
     void purge() {}
 
-    // --- What the player has put on for the next forging, by equipment group.
+    // What the player has put on for the next forging, by equipment group.
     /// `needNum` stones go at once.
     void putOnStone(int stoneId, int groupId, int needNum = 1);
     void takeOffStone(int groupId) { cachedStonePutOnData.erase(groupId); }
@@ -89,7 +89,7 @@ public:
     std::vector<std::string> getMyEquipsByEquipIdNotOn(const ItemId& equipId) const { return piecesOf(equipId, false); }
     std::vector<std::string> getMyEquipsByEquipIdOn(const ItemId& equipId) const { return piecesOf(equipId, true); }
 
-    // --- The catalogue. Its lists are made when they are first asked for.
+    // The catalogue. Its lists are made when they are first asked for.
     /// The best pieces for a site, superior ones first; every shown piece for any other type.
     const CatalogueRows& getEquipXmlDataByType(int type);
     /// The best pieces of the suits, by site.

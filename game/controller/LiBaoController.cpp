@@ -59,8 +59,6 @@ void LiBaoController::purge() {
     *this = std::move(fresh);
 }
 
-// --- Lists from the host
-
 void LiBaoController::put(const Dictionary& pack) {
     if (const std::string id = pack.text("id"); !id.empty()) goldExchangeList_[id] = std::make_shared<GiftPack>(pack);
 }
@@ -145,8 +143,6 @@ void LiBaoController::getExchangeDataRefersh(int showType) {
         getExchangeData();
     }
 }
-
-// --- Look-ups
 
 GiftPackPtr LiBaoController::getGoldExchangeItemById(const std::string& id) const {
     return valueIn(goldExchangeList_, id);

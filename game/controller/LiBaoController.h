@@ -32,7 +32,7 @@ public:
     /// The orders of the shop stay: the next list of packs may come without one.
     void purge();
 
-    // --- Lists from the host.
+    // Lists from the host.
     void insertNewLibao(const Array& packs);
     /// The same with the order as it was.
     void refreshLibaoItemData(const Array& packs);
@@ -45,7 +45,7 @@ public:
     /// Has the host fetch the packs anew.
     static void getExchangeDataRefersh(int showType = 0);
 
-    // --- Look-ups. A place is a show type; "0" and an empty one are the main shop.
+    // Look-ups. A place is a show type; "0" and an empty one are the main shop.
     bool getHasInitdata() const { return goldExchangeListInit_; }
     const std::map<std::string, GiftPackPtr>& getGoldExchangeList() const { return goldExchangeList_; }
     /// Nothing for an unknown id.
@@ -65,7 +65,7 @@ public:
     /// The pack's fields with commas between, as the host's own pack object has them; nothing for an unknown id.
     std::optional<std::string> getItemStringById(const std::string& id) const;
 
-    // --- What the store shows, in the server's order.
+    // What the store shows, in the server's order.
     /// Fills the array under "data" with the ids of the packs that the place under "type" shows.
     GiftPacks getCurLiBaoMap(const Dictionary& question);
     /// `beFill`: packs of other places follow while there is room. `ids` takes their ids.
@@ -73,7 +73,7 @@ public:
     /// By the shop's tabs, also what is sold out.
     std::map<int, GiftPacks> getTabShowTypeBySort() const;
 
-    // --- The host's popup, and what is stored for it.
+    // The host's popup, and what is stored for it.
     /// This login's packs: those not seen before join the popup's list.
     void initLibaoData(const Array& packs);
     void updateSaveGoldExchangeData(const std::vector<std::string>& newPacks);
@@ -82,7 +82,7 @@ public:
     /// Whether a time lies in the current slot of the popup's clock.
     static bool checkTimeOffline(double time);
 
-    // --- Buying.
+    // Buying.
     /// Has the host sell the pack, with the option that the player chose of it. False when it can't be bought now; the
     /// player hears why.
     bool callPayment(const std::string& packId, std::optional<int> touchPos = {});
@@ -98,7 +98,7 @@ public:
     void unmarkViewNeedDel(const Node* popup);
     /// Closes as many popups from the top as are marked, and answers how many.
     int doRemoveViewNeedDel();
-    /// What each buy button does before it pays.
+    /// What the buttons of the store's lists and pages do before they pay.
     void closeForPurchase();
 
     /// The store's screens by key, and the host's questions to it.

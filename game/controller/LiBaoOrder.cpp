@@ -60,8 +60,6 @@ void showItemCountSort(Ids& list) {
 
 }  // namespace
 
-// --- The order
-
 GiftPacks LiBaoController::getCurLiBaoMap(const Dictionary& question) {
     return getCurLiBaoMapInLua(question.text("type", "0"), question.boolean("beFill"), question.array("data"));
 }
@@ -137,8 +135,6 @@ std::map<int, GiftPacks> LiBaoController::getTabShowTypeBySort() const {
     std::erase_if(tabs, [](const auto& tab) { return tab.second.empty(); });
     return tabs;
 }
-
-// --- The host's popup
 
 bool LiBaoController::checkTimeOffline(double time) {
     constexpr double kUsualMinutes = 60;

@@ -51,7 +51,9 @@ bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {
 
 bool LiBaoController::beginPayment(const std::string& packId) {
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
-    if (pack && (pack->type == GiftPack::kPopupGold || pack->only_once == "0")) return true;
+    // Cards are bought time and again, but not while they run.
+    const bool runs = pack && (pack->type == GiftPack::kMonthlyCard || pack->type == GiftPack::kSubscription);
+    if (pack && !runs && (pack->type == GiftPack::kPopupGold || pack->only_once == "0")) return true;
     // A card that is running is not sold before its last day. The host's own record may see that day later.
     const MonthCardPtr card = pack && pack->type == GiftPack::kMonthlyCard ? monthCards().getCard(packId) : nullptr;
     const bool isRunning =

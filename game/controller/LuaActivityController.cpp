@@ -65,8 +65,6 @@ void LuaActivityController::onMonsterKillCntChange(const Dictionary& progress) {
     CCSafeNotificationCenter::postNotification(kActivityProgress);
 }
 
-// --- Golden eggs
-
 void LuaActivityController::retEggsData(const Dictionary& board) {
     eggs = {.quality_list = board.array("quality_list"),
             .receive_list = board.array("receive_list"),
@@ -76,8 +74,6 @@ void LuaActivityController::retEggsData(const Dictionary& board) {
             .lastReqEggDataTime = getTimeStamp()};
     CCSafeNotificationCenter::postNotification(kEggsArrived);
 }
-
-// --- The celebrity's song
 
 void LuaActivityController::takeSong(const Dictionary& reply) {
     lastmoravinrefreshtime = getTimeStamp();

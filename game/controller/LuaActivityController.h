@@ -47,7 +47,7 @@ public:
     static Dictionary getEggInfos() { return getGroupByKey("lucky_egg"); }
     static Value getEggInfoById(const std::string& id) { return getEggInfos()[id]; }
 
-    // --- The celebrity's song. The screen that lets it be heard plays it; the scene's music comes back by itself.
+    // The celebrity's song. The screen that lets it be heard plays it; the scene's music comes back by itself.
     struct Moravin {
         int listened_times_today = 0;
         int listen_total_times_today = 0;

@@ -113,8 +113,6 @@ void TriggerEventUtils::handleWorldCityAvatar(const Dictionary& push) {
     post(MSG_RECREATE_MAP_CITY, push.integer("worldpointid"));
 }
 
-// --- Reports
-
 bool TriggerEventUtils::triggerMonsterProGet() { return report(MonsterProgress); }
 bool TriggerEventUtils::wish(const std::string& tableId) { return report(Wish, {{"tableId", tableId}}); }
 void TriggerEventUtils::askForShare(CallFriends kind) { report(kind); }

@@ -14,7 +14,7 @@ void handleOverLap(const Dictionary& push);
 /// The status of a city of the world map.
 void handleWorldCityAvatar(const Dictionary& push);
 
-// --- Reports to the server. False when nothing was sent.
+// Reports to the server. False when nothing was sent.
 
 /// Asks for the progress of the monster hunt.
 bool triggerMonsterProGet();

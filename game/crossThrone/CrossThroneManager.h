@@ -62,7 +62,7 @@ public:
     /// Takes in what the server tells of all wars.
     void takeWars(const Dictionary& reply);
 
-    // --- Where the player is. Who watches a battle from home counts as being on its server.
+    // Where the player is. Who watches a battle from home counts as being on its server.
     bool isDespotServer() const;
     bool isDespotServerByServerId(int serverId) const { return !rowOf(serverId).empty(); }
     static bool isEmpireServer();
@@ -75,7 +75,7 @@ public:
     /// The type of the shields that take the place of the ordinary ones here; 0 for none.
     int useCrossThroneProtect() const;
 
-    // --- The battle server that the player is on; empty anywhere else.
+    // The battle server that the player is on; empty anywhere else.
     std::string getDespotCastleNameByServerId() const;
     /// A field of its configuration: "area" (the home servers), "castleName", "reward_show", one of the "award_" lists, or
     /// of its buffs' "name", "desc", "icon" and "param".
@@ -86,7 +86,7 @@ public:
     /// The home servers of the player's own area, as the configuration writes them; empty when he has none.
     std::string getMyDespotArea() const;
 
-    // --- The areas, counted from 1.
+    // The areas, counted from 1.
     int getDespotNum() const { return static_cast<int>(despotConfig_.size()); }
     /// The player's own; 0 for none.
     int getDespotId() const { return despotId_; }
@@ -123,7 +123,6 @@ public:
     std::optional<ColoredText> getDespotStateTime(int despotId) const;
     static std::string getThroneTypePic(int battleType);
 
-    // --- The empire.
     /// Who holds its throne; empty when nobody does.
     const std::string& getEmpireUid() const { return empire_.holder.uid; }
     const std::string& getEmpirePic() const { return empire_.holder.pic; }
@@ -139,7 +138,7 @@ public:
     std::string getEmpireStatePic() const { return pictureOf(getEmpireState()); }
     ColoredText getEmpireStatleText() const { return textOf(getEmpireState()); }
 
-    // --- Requests. Each posts its notification with the reply.
+    // Requests. Each posts its notification with the reply.
     static void requestCrossThroneData();
     /// Shows the ranking of the battle.
     static void requestBattleRankData();
@@ -158,7 +157,7 @@ public:
     static void requestKingListData(int battleType, int serverId);
     static void requestDefenseData();
 
-    // --- The way there and back.
+    // The way there and back.
     /// Asks to heal the wounded first. The button waits for the answer.
     static void enterCrossThrone(int battleType, Node* button);
     static void healSoldier();

@@ -115,8 +115,8 @@ std::shared_ptr<DragonOBReportView> DragonOBReportView::create(const Dictionary&
 void DragonOBReportView::showReports(const Array& list) {
     const bool isOfOnePlace = place_["isFromBuilding"] == true;
     reports_.clear();
-    for (const Dictionary& value : list.records()) {
-        if (!isOfOnePlace || isOf(value, place_)) reports_.push_back(value);
+    for (const Dictionary& report : list.records()) {
+        if (!isOfOnePlace || isOf(report, place_)) reports_.push_back(report);
     }
     std::ranges::reverse(reports_);
     ui->m_emptyLabel->setVisible(reports_.empty());

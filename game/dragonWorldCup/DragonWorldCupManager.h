@@ -18,7 +18,7 @@ public:
     /// Shows the page of the stage, if there is one.
     void openDragonBattleView() const;
 
-    // --- What the server has told last. Records stay where they are, and are empty before: read them again after a
+    // What the server has told last. Records stay where they are, and are empty before: read them again after a
     // notification.
     const WorldCupInfo& getWorldCupData() const { return worldCupInfo; }
     const WorldCupRoster& getManagerData() const { return managerInfo; }
@@ -33,7 +33,7 @@ public:
     const std::vector<WorldCupRoundReward>& getChampionRewardData() const { return worldCupChampionRewardInfo; }
     const std::vector<WorldCupRoundReward>& getPlayOffRewardData() const { return worldCupPlayOffRewardInfo; }
 
-    // --- The clock against the record.
+    // The clock against the record.
     bool isBeforeMatch() const;
     bool isBeforeBattle() const;
     bool isInBattle() const;
@@ -55,7 +55,7 @@ public:
     static constexpr const char* getNormalObItemId() { return "211661"; }
     static constexpr const char* getPlayOffObItemId() { return "211662"; }
 
-    // --- The battles' own server.
+    // The battles' own server.
     static bool isDragonGlobalServer();
     /// To fight for the player's alliance, or to watch another one.
     void enterDragonBattle(const std::string& allianceId, bool isOb = false) const;
@@ -66,7 +66,7 @@ public:
     static void enterDragonBattleWorld(const Dictionary& reply);
     static void leaveDragonBattle(const Dictionary& reply);
 
-    // --- What the requests' replies bring.
+    // What the requests' replies bring.
     void parseWorldCupData(const Dictionary& reply);
     void applySuccess(const Dictionary& reply);
     void chooseTimeSuccess(int room);

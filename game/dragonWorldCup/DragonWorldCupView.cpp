@@ -221,7 +221,7 @@ void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
 }
 
 void DragonWorldCupView::askAgain() {
-    constexpr double kPause = 2;
+    constexpr double kPause = 10;
     if (getTimeStamp() < mayAsk_) return;
     mayAsk_ = getTimeStamp() + kPause;
     worldCup().requestActivityData();

@@ -77,6 +77,7 @@ public:
 
 private:
     void tick();
+    bool isBoardThere() const { return !isLeaving_ && !EggController::isBoardAwaited(); }
     void smash(EggRhexisEggCell& egg);
     /// A plain question, or the word that the gold doesn't suffice.
     void askForGold(std::string_view text, int (*price)(), std::function<void()> act) const;
@@ -93,7 +94,7 @@ private:
     bool m_isInited = false;
     /// The end of the day on which the screen was opened.
     double countsTo_ = 0;
-    /// No board lies there: the first one is still to come, or the eggs slide off.
+    /// What lies there is no board any more, or not yet: nothing is smashed or paid for.
     bool isLeaving_ = true;
     /// The sign of a multiplied reward.
     Node* animationObj2 = nullptr;
@@ -166,8 +167,6 @@ void EggRhexisView::setLabel() const {
     UIComponent::updateGold(GlobalData::playerInfo().gold());
 }
 
-// --- One egg.
-
 void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<void()> act) const {
     if (GlobalData::playerInfo().gold() < price()) {
         YesNoDialog::show(getLang("104912"));
@@ -179,7 +178,7 @@ void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::funct
 }
 
 void EggRhexisView::smash(EggRhexisEggCell& egg) {
-    if (EggController::isBoardAwaited()) return tellAnswerAwaited();
+    if (!isBoardThere()) return tellAnswerAwaited();
     if (!eggs().isNextSmashPaid() || !eggs().m_show_conform) return egg.kickEggOperate();
     // Only the first one is asked about, whatever the answer.
     eggs().m_show_conform = false;
@@ -197,8 +196,8 @@ void EggRhexisView::smashed(const Dictionary& reply) {
     if (reply.has("multiple")) showMultiple(reply.integer("multiple"));
     refreshBoxProgress();
     setLabel();
-    // The next board is known at once, so that it takes the place of no later one.
     if (const Array next = reply.array("list"); next.size() > 1) {
+        isLeaving_ = true;
         eggs().setEggList(next);
         performWithDelay(
             this, [this] { leave(); }, 1);
@@ -221,16 +220,15 @@ void EggRhexisView::showMultiple(int multiple) {
     ui->m_effectNode->addChild(sign);
 }
 
-// --- All eggs.
-
 void EggRhexisView::onRankSmashingAllClick() {
-    if (isLeaving_ || EggController::isBoardAwaited()) return tellAnswerAwaited();
+    if (!isBoardThere()) return tellAnswerAwaited();
     EggController::smashAll(ui->m_bg);
     ui->m_SmahingAllButton->setEnabled(false);
 }
 
 void EggRhexisView::allSmashed(const Dictionary& reply) {
     const Array rewards = reply.array("reward");
+    isLeaving_ = true;
     setLabel();
     refreshBoxProgress();
     const auto hammer = skeleton("hammer_", false);
@@ -259,11 +257,9 @@ void EggRhexisView::shakeAndClear(const Array& rewards) {
                                  })}));
 }
 
-// --- Another board.
-
 void EggRhexisView::onRefreshButtonClick() {
     // A second one would no longer be free.
-    if (isLeaving_ || EggController::isBoardAwaited()) return tellAnswerAwaited();
+    if (!isBoardThere()) return tellAnswerAwaited();
     if (eggs().getFlushGold() == 0) return leave(true);
     askForGold(
         "175429", [] { return eggs().getFlushGold(); }, tied(this, [this] { leave(true); }));
@@ -286,8 +282,6 @@ void EggRhexisView::leave(bool asks) {
         },
         kSeconds);
 }
-
-// --- The score.
 
 namespace {
 

@@ -41,7 +41,7 @@ public:
     std::string getTalentID() const { return field("talent_id"); }
     double getPower() const { return power; }
 
-    // --- Quality, from 1.
+    // Quality, from 1.
     int getMaxQuality() const { return static_cast<int>(qualityItemDict.size()) + 1; }
     std::string getQulityIcon() const { return getQulityIconByLv(getQulity()); }
     static std::string getQulityIconByLv(int quality);
@@ -52,7 +52,6 @@ public:
     int getQulityItemNum() const;
     int getQulityItemNeed() const { return getQulityCost().count; }
 
-    // --- Level.
     /// The highest of the hero's quality.
     int getMaxLevel() const;
     /// Experience that the level takes; -1 when it has no end.
@@ -60,7 +59,7 @@ public:
     /// The last level broken through; 0 for none.
     int getLastBreach() const;
 
-    // --- Star items and fragments.
+    // Star items and fragments.
     std::string getStarItem() const { return field("star_item"); }
     std::string getStarItemIcon() const;
     int getStarItemNum() const;
@@ -71,7 +70,7 @@ public:
     /// He can be composed now.
     bool fracEnough() const { return !obtain && HeroRecord::fracEnough(); }
 
-    // --- Energy and where he is.
+    // Energy and where he is.
     /// It comes back with time.
     double getHeroEnergy() const;
     EmpireHeroState getHeroState() const;

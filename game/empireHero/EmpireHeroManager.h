@@ -38,7 +38,7 @@ public:
     void initConfigData(const Dictionary& config);
     void sendGetHeroData();
 
-    // --- The heroes, owned or not, by id.
+    // The heroes, owned or not, by id.
     const Roster& HeroInfos() const;
     /// Nothing for a hero who isn't collected here.
     EmpireHeroPtr getHeroInfoById(const ItemId& heroId) const;
@@ -48,7 +48,7 @@ public:
     /// Opens the detail screen of an owned hero who can gain a level (1), a quality (2) or, on its star page, a star (3).
     void showDefaultDetailView(int index) const;
 
-    // --- Configuration groups by row id.
+    // Configuration groups by row id.
     const Dictionary& HeroExp() const { return group("new_hero_exp"); }
     /// Read them by `EmpireHeroSkill` and `EmpireHeroTalent`.
     const Dictionary& HeroSkills() const { return group("new_hero_skill"); }
@@ -58,7 +58,7 @@ public:
     /// A skill's picture, or that of a skill without one.
     static std::shared_ptr<Sprite> showSkillIcon(const std::string& frame);
 
-    // --- Growing (EmpireHeroRequests.cpp).
+    // Growing (EmpireHeroRequests.cpp).
     void doHeroCompose(const std::string& mixture);
     void doHeroLevelup(const ItemId& heroId);
     void doHeroStarUp(const ItemId& heroId);
@@ -71,7 +71,7 @@ public:
     void updateExp(double exp) { playerExp = exp; }
     void onHeroExpChange(const Dictionary& data);
 
-    // --- Idle battles.
+    // Idle battles.
     /// Never nothing; the next player has another one.
     const std::shared_ptr<HeroAutoFightController>& getHeroAutoFightController();
     /// Collects what the heroes have earned. `collected` hears what it was, once the server has granted it.
@@ -86,7 +86,7 @@ public:
     /// Opens the popup that tells how the last challenge went.
     void showBattleResaultView() const;
 
-    // --- Where heroes are (EmpireHeroDeployment.cpp).
+    // Where heroes are (EmpireHeroDeployment.cpp).
     /// Open slots.
     static int getHeroMarchCount();
     static int getHeroGarrisonCount();
@@ -108,7 +108,7 @@ public:
     /// The portrait of the highest office holder, or nothing.
     std::shared_ptr<Sprite> getFristAppointImg() const;
 
-    // --- The heroes picked for the march that is being prepared.
+    // The heroes picked for the march that is being prepared.
     const HeroPicks& tmpBattleHero() const { return picked_; }
     void setTmpBattleHero(HeroPicks picks);
     std::string getTmpBattleHeroList() const { return picked_.heroList(); }
@@ -119,7 +119,6 @@ public:
     /// 2 when a listed hero guards the city, else 1 when one is on a march, else 0.
     int checkBattleHero(std::string_view list) const;
 
-    // --- Energy.
     /// Gold that fills up the picked heroes whose energy is below the limit.
     double getAllBattleHerosEnergyPrice(std::optional<double> limit = {}) const;
     /// Gold that fills up one hero.

@@ -55,7 +55,7 @@ private:
     /// What the present material's end costs now.
     int price() const;
 
-    // --- Dragging (ToolCreateDragging.cpp).
+    // Dragging (ToolCreateDragging.cpp).
     const std::vector<Node*>& slots() const;
     void beginDrag(int slot);
     void endDrag();
@@ -66,7 +66,7 @@ private:
     void withdraw();
     void drop(int material, int cell);
 
-    // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).
+    // Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).
     void openCell();
     void need(int material, int forEquip, bool isForge);
     void leave();

@@ -26,7 +26,7 @@ public:
 
     void parseConfig(const Dictionary& login);
 
-    // --- The state of the event: from its own parameters, whose times the host reads, and from the server's answer.
+    // The state of the event: from its own parameters, whose times the host reads, and from the server's answer.
     void parseActivityPanelInfo(const Dictionary& info);
     void endGetPointData(const Dictionary& info);
     static void startGetPointData();
@@ -43,7 +43,7 @@ public:
     /// The player's own kingdom first, once both are known.
     const std::vector<FortressKingdom>& countryData() const { return countryData_; }
 
-    // --- What the stages are worth.
+    // What the stages are worth.
     /// Nothing for a stage that configuration doesn't know.
     const FortressStageData* getCurStageData();
     static std::string getFortressStageName(int stage);
@@ -58,12 +58,12 @@ public:
     void endGetMyRwd(const Dictionary& reply);
     void endGetAllRwd(const Dictionary& reply);
 
-    // --- Past stages, the latest first.
+    // Past stages, the latest first.
     static void startGetHistoryData();
     void endGetHistoryData(const Dictionary& reply);
     const std::vector<FortressResult>& historyData() const { return historyData_; }
 
-    // --- Servers and thrones.
+    // Servers and thrones.
     /// Where the player is at home, also while he visits another server.
     static int getMyOwnServerId();
     /// The opponent's server; 0 when none is known.

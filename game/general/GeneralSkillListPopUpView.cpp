@@ -37,7 +37,7 @@ const ScreenRows screens{
     {"GeneralSkillListPopUpView.support", open, {Value(), "50002", "620500"}, Shown::Full},
 };
 
-// --- The grid: seven columns, each row as high as three of them are wide.
+// The grid: seven columns, each row as high as three of them are wide.
 constexpr int kColumns = 7;
 constexpr float kColumn = 80, kRow = 3 * kColumn, kBelow = 40, kHalfCell = 82, kWidth = 640;
 

@@ -22,7 +22,7 @@ public:
     void onExit() override;
     Node* getGuideNode(std::string_view key) override { return key == "Skill_guide" ? m_guideNode.get() : nullptr; }
 
-    // --- Layout callbacks.
+    // Layout callbacks.
     void onTabClick1() { showTab(0); }
     void onTabClick2() { showTab(1); }
     void onTabClick3() { showTab(2); }
@@ -35,7 +35,6 @@ public:
     std::shared_ptr<Generaltianfu_02_Lua_ui> ui;
 
 private:
-    // --- The tree.
     void shrinkTree() const;
     void showTab(std::size_t tab);
     void refreshView(bool scrolls = true);
@@ -48,7 +47,7 @@ private:
     void unLockSkill(const std::string& skillId);
     bool isLearned() const { return m_info.hasTree(selectMapIdx, m_abilityId); }
 
-    // --- Pages, resets and trees.
+    // Pages, resets and trees.
     void showPages();
     void showPageTitles();
     void showPage(int page);

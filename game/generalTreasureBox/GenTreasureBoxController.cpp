@@ -73,8 +73,6 @@ void addFlying(Array& to, const Array& rewards) {
 
 }  // namespace
 
-// --- The wheel and what it takes.
-
 void GenTreasureBoxController::initReward(const std::string& itemId) {
     if (curRewardItemId == 0 || curRewardItemId != Value(itemId).integer())
         std::make_shared<GenTreasureBoxCmd>(itemId)->send();
@@ -109,8 +107,6 @@ bool GenTreasureBoxController::canLottery(const std::string& itemId) {
 void GenTreasureBoxController::setBoxType(TreasurePayment payment, std::function<void()> refused) {
     std::make_shared<GenTreasureBoxTypeCmd>(payment, std::move(refused))->send();
 }
-
-// --- What an opening brings.
 
 int GenTreasureBoxController::resetThisRewardId(const Dictionary& prize) const {
     const auto slot = std::find_if(curRewardData.begin(), curRewardData.end(), [&](const WheelPrize& sector) {

@@ -58,11 +58,10 @@ public:
 
 private:
     using Boxes = GenTreasureBoxController;
-    static Boxes& boxes() { return Boxes::getInstance(); }
     Boxes::Held held() const { return Boxes::getItemCount(itemId_); }
     std::string field(std::string_view name) const { return fieldOf(itemId_, name); }
     /// Gold may take the place of the key.
-    static bool takesGold() { return isFunOpenByKey("box_ordinary_money") && boxes().needGold > 0; }
+    static bool takesGold() { return isFunOpenByKey("box_ordinary_money") && generalBoxes().needGold > 0; }
 
     void layOut();
     void showSectors() const;
@@ -131,7 +130,7 @@ void showIcon(Node& place, const std::string& item) {
 }  // namespace
 
 std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dictionary& data) {
-    boxes().purge();
+    generalBoxes().purge();
     auto view = std::make_shared<GeneralTreasureBoxView>();
     if (!GeneralTreasureBoxView_ui::create(*view)) return nullptr;
     view->itemId_ = data.text("itemId");
@@ -184,22 +183,22 @@ void GeneralTreasureBoxView::onEnter() {
         if (!isBusy_) layOut();
     });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this] { refreshRewardData(); });
-    boxes().initReward(itemId_);
+    generalBoxes().initReward(itemId_);
 }
 
-// --- What the player sees.
-
 void GeneralTreasureBoxView::showSectors() const {
-    const auto& sectors = boxes().getReawrdData();
+    const auto& sectors = generalBoxes().getReawrdData();
     wheel_->showPrizes(sectors, static_cast<int>(sectors.size()));
 }
 
 void GeneralTreasureBoxView::layOut() {
     wheel_->rest();
     showSectors();
-    for (Node* node : {static_cast<Node*>(ui->m_turnBgSprite1), ui->m_specialNode}) node->setVisible(boxes().special);
-    for (Node* node : {static_cast<Node*>(ui->m_turnBgSprite2), ui->m_boxNode}) node->setVisible(!boxes().special);
-    const bool isFirst = !std::exchange(isKnown_, !boxes().getReawrdData().empty());
+    for (Node* node : {static_cast<Node*>(ui->m_turnBgSprite1), ui->m_specialNode})
+        node->setVisible(generalBoxes().special);
+    for (Node* node : {static_cast<Node*>(ui->m_turnBgSprite2), ui->m_boxNode})
+        node->setVisible(!generalBoxes().special);
+    const bool isFirst = !std::exchange(isKnown_, !generalBoxes().getReawrdData().empty());
     showCounts();
     showSurePrize();
     if (isFirst && isKnown_) greetWithGold();
@@ -224,8 +223,8 @@ void GeneralTreasureBoxView::showPrice(const Boxes::Held& held) const {
     ui->m_priceNode->setVisible(paysGold || !held.key.empty());
     ui->m_descKeyTxt->setString(getLang("164513", ""));
     const double gold = GlobalData::playerInfo().gold();
-    const bool isEnough = paysGold ? gold >= boxes().needGold : held.keys > 0;
-    ui->m_descKeyNum->setString(paysGold ? CC_ITOA(gold) + "/" + CC_ITOA(boxes().needGold)
+    const bool isEnough = paysGold ? gold >= generalBoxes().needGold : held.keys > 0;
+    ui->m_descKeyNum->setString(paysGold ? CC_ITOA(gold) + "/" + CC_ITOA(generalBoxes().needGold)
                                          : std::to_string(held.keys) + "/1");
     ui->m_descKeyNum->setColor(isEnough ? kEnough : kLacking);
     ui->m_getMoreBtn->setVisible(!paysGold && !isEnough);
@@ -245,16 +244,16 @@ void GeneralTreasureBoxView::showSurePrize() const {
     constexpr float kFirstRow = 200, kRow = -68;
     // No gap is left where there is nothing to choose.
     ui->m_finalRewardBg->setPositionY(kFirstRow + (takesGold() ? kRow : 0));
-    const bool isSure = isKnown_ && !field("para3").empty() && !boxes().baodi_rewardId.empty();
+    const bool isSure = isKnown_ && !field("para3").empty() && !generalBoxes().baodi_rewardId.empty();
     ui->m_finalRewardBg->setVisible(isSure);
     if (!isSure) return;
-    ui->m_finalRewardTxt->setString(getLang("164549", Value(field("para2")).integer() - boxes().baodi_num));
-    showIcon(*ui->m_finalRewardNode, boxes().baodi_rewardId);
+    ui->m_finalRewardTxt->setString(getLang("164549", Value(field("para2")).integer() - generalBoxes().baodi_num));
+    showIcon(*ui->m_finalRewardNode, generalBoxes().baodi_rewardId);
 }
 
 bool GeneralTreasureBoxView::onTouchBegan(float x, float y) {
     if (ui->m_finalRewardBg->isVisible() && isTouchInside(ui->m_finalRewardTouchNode, x, y)) {
-        describe(boxes().baodi_rewardId);
+        describe(generalBoxes().baodi_rewardId);
     } else if (ui->m_middleNode->isVisible() && !paysGold() && isTouchInside(ui->m_descSpriteNode, x, y)) {
         describe(held().key);
     }
@@ -269,8 +268,6 @@ void GeneralTreasureBoxView::describe(const std::string& item) const {
                                               getLang(fieldOf(item, "description")));
 }
 
-// --- An opening.
-
 /// Tells the player why, when the box can't be opened.
 bool GeneralTreasureBoxView::canOpen() {
     const ToolInfo box = ToolController::getToolInfoByIdForLua(itemId_);
@@ -283,7 +280,7 @@ bool GeneralTreasureBoxView::canOpen() {
         return false;
     }
     if (takesGold() && paysGold()) {
-        if (GlobalData::playerInfo().gold() >= boxes().needGold) return true;
+        if (GlobalData::playerInfo().gold() >= generalBoxes().needGold) return true;
         LuaController::flyHint(getLang("104912"));
         return false;
     }
@@ -311,9 +308,9 @@ bool GeneralTreasureBoxView::startOpening(bool isSwung) {
 
 /// What was won comes to the top; where it isn't on the wheel, any place will do.
 void GeneralTreasureBoxView::refreshRewardData() {
-    if (!boxes().takeAnswer()) return;
+    if (!generalBoxes().takeAnswer()) return;
     ui->m_clickBtn_Quick->setVisible(true);
-    wheel_->stopAt(boxes().getCurTurnItemIndex() - 1);
+    wheel_->stopAt(generalBoxes().getCurTurnItemIndex() - 1);
 }
 
 void GeneralTreasureBoxView::showPlateResult() {
@@ -322,7 +319,7 @@ void GeneralTreasureBoxView::showPlateResult() {
     ui->m_clickBtn_Quick->setVisible(false);
     playParticles(*ui->m_bigPNode, "particle/NorPaBig_", 3);
     playParticles(*ui->m_smallPNode, "particle/NorPaSma_", 3);
-    boxes().showRewardTip();
+    generalBoxes().showRewardTip();
     scheduleOnce(
         [this] {
             if (ui->m_finalRewardBg->isVisible()) playParticles(*ui->m_finalParticleNode, "particle/Capacity_", 6);
@@ -365,8 +362,6 @@ void GeneralTreasureBoxView::setSerial(bool isOn) {
     isSerial_ = isOn;
     CCCommonUtilsForLua::setButtonTitle(ui->m_clickBtn_serial, getLang(isOn ? "108532" : "164516"));
 }
-
-// --- Keys or gold.
 
 void GeneralTreasureBoxView::showPayment(TreasurePayment payment) {
     payment_ = payment;

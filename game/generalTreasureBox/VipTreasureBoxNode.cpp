@@ -135,8 +135,6 @@ void VipTreasureBoxNode::onShareClick() const {
     LuaController::flyHint(getLang("111137"));
 }
 
-// --- The light.
-
 void VipTreasureBoxNode::startTurnPanel(std::function<void(bool)> ended) {
     itemIndexTbl_.clear();
     for (std::size_t k = 0; k < panelItemData_.size(); ++k) {
@@ -223,8 +221,6 @@ void VipTreasureBoxNode::showPlateResult(bool isShown) {
         },
         kPause);
 }
-
-// --- What a pressed prize is.
 
 bool VipTreasureBoxNode::onTouchBegan(float x, float y) {
     if (isTurning()) return false;

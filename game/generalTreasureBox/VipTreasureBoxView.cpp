@@ -140,8 +140,6 @@ void VipTreasureBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kVipWheelDrawn, [this] { refreshRewardData(); });
 }
 
-// --- How things stand.
-
 void VipTreasureBoxView::initPanelData() {
     if (!wheel()) return;
     nextReset_ = GlobalDataCtr::getTomorrowTime();
@@ -211,8 +209,6 @@ void VipTreasureBoxView::update(float dt) {
     ui->m_infoList->setContentOffset(
         {offset.x, std::min(offset.y + kCreep * dt, ui->m_infoList->maxContainerOffset().y)});
 }
-
-// --- A draw.
 
 void VipTreasureBoxView::onCostClick() {
     if (nextReset_ == 0) return;

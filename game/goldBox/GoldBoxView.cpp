@@ -234,8 +234,6 @@ bool GoldBoxView::mayPlay() const {
     return false;
 }
 
-// --- How things stand.
-
 void GoldBoxView::update() {
     // Where the server names no time, no free spin comes.
     if (Spins& now = spins(plate_); now.nextFree > 0 && now.nextFree < getTimeStamp()) now.free = 1, now.nextFree = 0;
@@ -347,8 +345,6 @@ void GoldBoxView::showNotices(const Array& notices) {
     ui->node_flySystem->runAction(actions::scaleTo(kUnfold, 1, 1));
 }
 
-// --- The plates.
-
 void GoldBoxView::choosePlate(int plate) {
     constexpr float kSeconds = 0.3f, kSmall = 0.1f;
     changePlateData(plate);
@@ -408,8 +404,6 @@ void GoldBoxView::showButtons() const {
     }
 }
 
-// --- A spin.
-
 void GoldBoxView::startPanelRun(int count) {
     if (!mayPlay() || wheel_->isTurning()) return;
     // Nobody pays more than he was shown.
@@ -459,8 +453,6 @@ void GoldBoxView::onClickQuick() {
     setQuick(!ui->node_speed_particle->isVisible());
     wheel_->hurry();
 }
-
-// --- The boxes that the score opens.
 
 void GoldBoxView::initScoreList() {
     if (isFunOpenByKey("golden_roulette_Integral_reward")) return;

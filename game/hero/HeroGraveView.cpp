@@ -120,8 +120,6 @@ void HeroGraveView::select(const std::string& heroId) {
     ui->img_heroBody->addChild(figure);
 }
 
-// --- Skills.
-
 void HeroGraveView::showSkills(const NewHeroInfo& hero) {
     constexpr float kIcon = 90;
     const std::array places{ui->m_skillNode1, ui->m_skillNode2};

@@ -41,7 +41,7 @@ public:
     /// The highest that `getLevel` can be.
     int getMaxLevel() const { return fieldNumber("max_level"); }
 
-    // --- Breakthroughs: levels that a hero passes only after paying for it.
+    // Breakthroughs: levels that a hero passes only after paying for it.
     /// The last level broken through; 0 for none.
     int getLastBreach() const;
     /// The level at which the hero stops for now.
@@ -65,7 +65,7 @@ public:
     /// The building that the hero guards.
     std::string buildUuid;
 
-    // --- Of a dead or captured hero; times in seconds.
+    // Of a dead or captured hero; times in seconds.
     double reviveTime = 0;
     double killTime = 0;
     double robtime = 0;
@@ -75,7 +75,6 @@ public:
     /// World tile of the captor.
     int pointid = 0;
 
-    // --- Refining.
     std::vector<RefineSlot> propertyList;
     /// The server has told of them, be it that none is open.
     bool hasSlots = false;

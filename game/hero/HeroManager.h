@@ -66,7 +66,6 @@ class HeroManager : public Controller<HeroManager>, public HeroPictures {
 public:
     void purge();
 
-    // --- The heroes.
     /// By hero id. Empty before the login data has come and after a purge.
     const HeroTable& getHeroInfo() const { return heroes_; }
     /// Nothing for an unknown id; a number will do.
@@ -88,7 +87,7 @@ public:
     /// The settings for buying fragments.
     const Dictionary& getDataConfig() const { return settings_.buy; }
 
-    // --- Active skills (HeroActiveSkills.cpp).
+    // Active skills (HeroActiveSkills.cpp).
     /// The ids of all heroes' skills that the player can see, learned ones first.
     std::vector<std::string> getAllActiveSkillIds() const;
     /// What the heroes' own lists show, of every hero or of one: an advanced version waits there only behind its basic one.
@@ -101,7 +100,7 @@ public:
     /// The tile has been picked: `data` holds its "points".
     void useHeroSkillBySaveData(const Dictionary& data);
 
-    // --- Offices and garrisons (HeroOffices.cpp).
+    // Offices and garrisons (HeroOffices.cpp).
     /// The highest first.
     const std::vector<HeroOffice>& getHeroOfficeInfo() const { return offices_; }
     /// Takes the "heroOffice" list of an office reply.
@@ -134,7 +133,7 @@ public:
     void cancleGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void heroGarrisonCallBack();
 
-    // --- Requests (HeroRequests.cpp).
+    // Requests (HeroRequests.cpp).
     /// Feeds experience items to a hero.
     void addHeroExp(int heroId, const std::string& goodUuid, int count);
     void startTupo(const ItemId& heroId);
@@ -161,7 +160,7 @@ public:
     /// The talent that the player looked at last, whose success the tree celebrates; empty for none.
     std::string nowSkillId;
 
-    // --- Free refines.
+    // Free refines.
     /// How many are left today.
     int getRefineCanUseNum();
     void setRefineCanUseNum(int count);
@@ -172,7 +171,7 @@ public:
     /// A loadout's talents take the place of the hero's.
     void replaceTalents(const std::string& heroId, HeroTalents talents, int pointsLeft);
 
-    // --- What the login, pushes and replies bring.
+    // What the login, pushes and replies bring.
     /// Builds a record for every configured hero, unless there are some.
     void initHeroInfoFromXML();
     /// Takes "generallist" and "generalBuyList".

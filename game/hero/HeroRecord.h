@@ -40,14 +40,13 @@ public:
     int getQulity() const;
     int getLevel() const { return level == 0 ? 1 : level; }
 
-    // --- Fragments, from which a hero is put together.
+    // Fragments, from which a hero is put together.
     /// Item id; empty when he is made of none.
     std::string getFracItem() const { return mixture().text("item"); }
     int getFracNum() const;
     int getFracTotal() const;
     bool fracEnough() const;
 
-    // --- Stars.
     int getBaseStar() const;
     int getMaxStar() const;
     int getCurStar() const { return star == 0 ? getBaseStar() : star; }
@@ -57,7 +56,7 @@ public:
     std::string getNextStarUnlockSkillId() const;
     std::string getUnlockSkillIdByStar(int ofStar) const;
 
-    // --- Skills that the hero's stars bring.
+    // Skills that the hero's stars bring.
     std::vector<NewHeroBaseSkillInfo> getAllBaseSkillInfo() const;
     std::vector<std::string> getBaseSkillIdsByStar(int ofStar) const;
     int getBaseSkillLevel(const std::string& skillId) const;

@@ -89,8 +89,6 @@ void HeroSkillCell::onBtnViewClick(Node*, int event) {
     if (event == actsOn_) openTalentOfSkill(skillId_);
 }
 
-// --- In the list of one hero.
-
 std::shared_ptr<NewHeroSkillLayerCell> NewHeroSkillLayerCell::create() {
     auto cell = std::make_shared<NewHeroSkillLayerCell>();
     cell->actsOn_ = kTouchDown;

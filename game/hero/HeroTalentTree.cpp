@@ -15,7 +15,7 @@
 
 namespace {
 
-// --- The grid. A talent's lines start at its middle.
+// The grid. A talent's lines start at its middle.
 constexpr float kColumn = 80, kRow = 244;
 constexpr Vec2 kMiddle{82, 116.5f};
 

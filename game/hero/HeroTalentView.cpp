@@ -127,8 +127,6 @@ void HeroTalentView::showTheme() {
     showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab());
 }
 
-// --- The tree.
-
 std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
     const HeroPtr hero = heroes().getHeroInfoById(heroId_);
     std::vector<PlannedTalent> talents = plannedTalents(group_);
@@ -142,8 +140,6 @@ std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
 void HeroTalentView::showTree() {
     showTalentTree(*ui->m_scrollView, tree(group_), shownTalents(), heroes().nowSkillId, target_);
 }
-
-// --- Points.
 
 void HeroTalentView::showPoints() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};

@@ -37,7 +37,7 @@ public:
     /// It is time to show the manual in the city: never seen so far, or there is something new in it.
     bool isManualShowInMainCity() const;
 
-    // --- Rows of the configuration whose systems the main city has reached.
+    // Rows of the configuration whose systems the main city has reached.
     std::vector<Dictionary> getManualConfig() const;
     std::vector<Dictionary> getDetailConfig(const std::string& id) const;
     /// 0 to 5, in halves. `calcId` is the row with the rules.
@@ -45,7 +45,7 @@ public:
     /// Opens where the system is raised, or says which building is missing.
     void gotoSystem(ManualSystem system, const std::string& id) const;
 
-    // --- What the player has opened from the manual on this device.
+    // What the player has opened from the manual on this device.
     static void visitSystem(const std::string& id);
     static bool hasVisitedSystem(const std::string& id);
     bool isSystemNewVisible(const std::string& id) const;

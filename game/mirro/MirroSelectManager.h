@@ -36,7 +36,7 @@ public:
     /// Level of the main city from which some resource can be searched.
     int getMinUnlockLevel() const;
 
-    // --- Of a `WorldResourceType`. What can't be searched for counts as wood.
+    // Of a `WorldResourceType`. What can't be searched for counts as wood.
     static const char* getNameBySearchType(int searchType) { return kTypes[placeOf(searchType)].name; }
     static const char* getPicBySearchType(int searchType) { return kTypes[placeOf(searchType)].picture; }
     int getUnlockLevelBySearchType(int searchType) const { return unlockLevels[placeOf(searchType)]; }

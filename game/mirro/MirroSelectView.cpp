@@ -156,8 +156,6 @@ void MirroSelectView::onEnter() {
     scheduleInScene([this](float) { update(); }, kTick);
 }
 
-// --- Choosing.
-
 /// The list gets what the descriptions leave.
 void MirroSelectView::showKinds() {
     constexpr float kArea = 360, kGap = 5, kLeast = 10;
@@ -190,8 +188,6 @@ void MirroSelectView::onGoClick() {
     ui->m_searchNode->setVisible(false);
     ui->node_searching->setVisible(true);
 }
-
-// --- Searching.
 
 /// A glass circles around the resource; what the mirror found shows when the count is over.
 void MirroSelectView::update() {
@@ -227,8 +223,6 @@ void MirroSelectView::setPlayerInfo(const Dictionary& lord) {
     }
     ui->m_playerTips->setString(getLang("104758"));
 }
-
-// --- Leaving.
 
 void MirroSelectView::onTap(float x, float y) {
     if (ui->m_playerNode->isVisible() && isTouchInside(ui->m_posBG, x, y)) return goToWorldTile(m_playerIndex_);

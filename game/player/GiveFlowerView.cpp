@@ -144,8 +144,6 @@ void GiveFlowerView::onEnter() {
     updateUseInfo();
 }
 
-// --- The list.
-
 /// What is sold from the castle's level on, and what isn't sold while there is some.
 bool GiveFlowerView::isOffered(const ToolInfo& tool) const {
     if (tool.type2() != static_cast<int>(m_type)) return false;
@@ -177,8 +175,6 @@ void GiveFlowerView::updateUseInfo() const {
     ui->m_info2Label->setString(
         most > 0 ? getLang(isFlower ? "164302" : "164304", std::to_string(left) + "/" + std::to_string(most)) : "");
 }
-
-// --- Giving.
 
 void FlowerToolCell::onEnter() {
     CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& answer) {

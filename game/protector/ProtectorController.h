@@ -42,7 +42,7 @@ public:
     /// Counted from 1.
     std::optional<ProtectorBuffInfo> getBuffInfoByIdx(int idx) const;
 
-    // --- What placing it takes.
+    // What placing it takes.
     using Needs = std::vector<std::pair<int, std::int64_t>>;
     Needs getPlaceResourceCondition() const { return needs("k9"); }
     Needs getPlaceGoodsCondition() const { return needs("k10"); }

@@ -118,8 +118,6 @@ private:
     void showTime();
 
     int m_index = 0;
-    /// The march that stands there; empty when none does.
-    std::string garrison_;
     /// Of the owner or his ally, who may know what stands there.
     bool bFriend = false;
     ScrollView* list_ = nullptr;
@@ -182,8 +180,7 @@ void ProtectorDetailView::askForGarrison(const PlacedProtector& placed) {
     ui->m_staetLabel->setString(getLang(isThere ? "115346" : "115308"));
     ui->m_userNode->setVisible(isThere);
     if (!isThere) return;
-    garrison_ = found->uuid();
-    const auto command = std::make_shared<WorldMarchDetailUpdateCommand>(garrison_);
+    const auto command = std::make_shared<WorldMarchDetailUpdateCommand>(found->uuid());
     command->putParam("uid", placed.uid);
     command->send();
 }
@@ -192,10 +189,7 @@ void ProtectorDetailView::onEnter() {
     showTime();
     scheduleInScene([this](float) { showTime(); }, 1);
     CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& detail) {
-        // Another march may have been asked for just before.
-        const Dictionary march = detail.dictionary();
-        if (bFriend && march.dictionary("infoDic").text("uuid", garrison_) == garrison_)
-            showGarrison(garrisonOf(march));
+        if (bFriend) showGarrison(garrisonOf(detail.dictionary()));
     });
 }
 

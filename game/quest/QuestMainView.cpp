@@ -174,8 +174,7 @@ void QuestMainView::refreshView(const Value& claimed) {
     m_waitInterface.remove();
     updatePanel();
     const bool mixesCategories = CCCommonUtilsForLua::isTestPlatformAndServer("Quest_sort");
-    std::vector<QuestInfo> listed;
-    for (const QuestInfo& quest : mixesCategories ? newSortQuestInfo() : sortQuestInfo()) listed.push_back(quest);
+    std::vector<QuestInfo> listed = mixesCategories ? newSortQuestInfo() : sortQuestInfo();
     ui->m_noQuestText->setVisible(listed.empty());
     ui->m_noQuestText->setString(getLang("107530"));
     const TableView& table = *ui->m_listContainer;

@@ -78,8 +78,6 @@ const ScreenRows screens{{"AllianceRankView", creates<&AllianceRankView::create>
 
 }  // namespace
 
-// --- An alliance.
-
 void AllianceRankListCell::refreshCell(const AllianceRow& row, int idx) {
     constexpr float kFlag = 0.6F;
     row_ = row;
@@ -116,8 +114,6 @@ void AllianceRankListCell::findAlliance() const {
     request->tieTo(row_.screen);
     request->send();
 }
-
-// --- The ranking.
 
 std::shared_ptr<AllianceRankView> AllianceRankView::create(int type) {
     if (type <= 0) return nullptr;

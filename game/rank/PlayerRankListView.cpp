@@ -182,8 +182,6 @@ const ScreenRows screens{
 
 }  // namespace
 
-// --- A player.
-
 void PlayerRankListCell::refreshCell(const PlayerRow& row, int idx) {
     constexpr float kFlower = 34;
     row_ = row;
@@ -219,8 +217,6 @@ void PlayerRankListCell::openPlayer() const {
     if (row_.type == Ranking::Flowers) flowers = {player.pic(), player.picVer(), player.flowerValue()};
     PlayerInfoBtnPopUpView::show(player.name(), player.uid(), flowers);
 }
-
-// --- The ranking.
 
 std::shared_ptr<PlayerRankListView> PlayerRankListView::create(int type) {
     if (type < static_cast<int>(Ranking::Power) || type > static_cast<int>(Ranking::Flowers)) return nullptr;

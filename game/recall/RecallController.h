@@ -37,14 +37,13 @@ public:
     /// How many of the daily rewards were taken.
     int receiveNums() const { return receiveNums_; }
 
-    // --- The daily rewards. Days count from 1.
+    // The daily rewards. Days count from 1.
     void startGetData();
     bool hasData() const { return data_.has_value(); }
     /// Empty for a day that the server hasn't told of.
     Array getRwdDataByDay(int day) const;
     void startRwd();
 
-    // --- The tasks.
     void startGetTaskData();
     void startRwdTask(const std::string& id);
     int getTaskCnt() const { return static_cast<int>(taskData_.size()); }

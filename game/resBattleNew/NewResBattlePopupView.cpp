@@ -152,7 +152,6 @@ public:
 
     void onEnter() override;
     void onClickBtn();
-    void onClickCloseBtn() { closeSelf(); }
     void onHelpBtnClick();
 
     std::shared_ptr<ResourceBattlePopViewNew_ui> ui;

@@ -138,10 +138,7 @@ void NewResBattleTile::clickOccupy() {
 }
 
 void NewResBattleTile::clickProfile() {
-    constexpr float kSoon = 0.1F;
-    // Whose it is may not be known yet, and a refusal tells nobody here.
-    if (m_playerUid.empty() && isRequested("world.get.detail"))
-        return void(scheduleOnce([this] { clickProfile(); }, kSoon));
+    if (m_playerUid.empty() && isRequested("world.get.detail")) return tellAnswerAwaited();
     closeThis();
     LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", m_playerUid}});
 }

@@ -65,7 +65,7 @@ private:
     void showDescription();
     void reportSteel(int amount, int multiplier);
 
-    // --- Effects.
+    // Effects.
     void addCommonAnim();
     void addRewardPoolAnim();
     void addDropAnim(int resource, int multiplier);
@@ -123,8 +123,6 @@ void SacrificePopUpView::onEnter() {
 }
 
 void SacrificePopUpView::onExit() { ui->m_desText->stopAllActions(); }
-
-// --- What the pool offers.
 
 void SacrificePopUpView::refresh() {
     showFirstTip();
@@ -186,8 +184,6 @@ void SacrificePopUpView::onTap(float x, float y) {
 
 void SacrificePopUpView::onTipBtnClick() { TipsView::show(getLang("102327")); }
 
-// --- A prayer was heard.
-
 void SacrificePopUpView::refreashData(const Dictionary& result) {
     constexpr int kWorthTelling = 5, kMost = 10;
     const int amount = result.integer("num");
@@ -209,8 +205,6 @@ void SacrificePopUpView::reportSteel(int amount, int multiplier) {
     if (multiplier < EquipmentController::smithy_history_pary()) return;
     EquipmentController::insertScrollInfo(GlobalData::playerInfo().name() + "|2|" + CC_ITOA(amount));
 }
-
-// --- Effects.
 
 void SacrificePopUpView::addCommonAnim() {
     const auto& u = *ui;

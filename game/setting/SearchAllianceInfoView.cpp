@@ -137,7 +137,7 @@ void SearchAllianceInfoView::showBar(bool isShown) {
     showScrolled(*ui->m_textNode, *ui->m_announceTxt);
 }
 
-// --- The way in. What is sent holds, also for whoever has left the page meanwhile.
+// The way in. What is sent holds, also for whoever has left the page meanwhile.
 
 void SearchAllianceInfoView::applyAlliacne() {
     ui->m_applyBtn->setEnabled(false);
@@ -172,8 +172,6 @@ void SearchAllianceInfoView::revokeAlliacne() {
         view->ui->m_lightNode->setVisible(true);
     })->send();
 }
-
-// --- Who they are.
 
 void SearchAllianceInfoView::onMemberClick() {
     if (!isOfThisKingdom()) return;

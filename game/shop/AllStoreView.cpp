@@ -85,8 +85,6 @@ Tab tabOf(const Dictionary& row) {
     }
 }
 
-// --- A tab
-
 void AllStoreIconCell::refreshCell(const Tab& tab) {
     const bool exists = !tab.icon.empty() && CCLoadSprite::getSF(tab.icon);
     ui->m_objName->setString(getLang(tab.dialog));
@@ -100,8 +98,6 @@ void AllStoreIconCell::setSelectState(bool isSelected) {
     ui->m_beSelectSpr->setVisible(isSelected);
     ui->m_objName->setColor(isSelected ? kSelected : kOther);
 }
-
-// --- The shops
 
 std::shared_ptr<AllStoreView> AllStoreView::create() {
     CCLoadSprite::loadDynamicResourceByName("uicompoent_face");

@@ -3,7 +3,7 @@
 
 #include "host/Notification.h"
 
-// --- Talents. With the talent's id, which is empty when a whole tree was saved.
+// Talents. With the talent's id, which is empty when a whole tree was saved.
 constexpr Notification kTalentSaved{"saveSkillSuccess"};
 constexpr Notification kTalentNotSaved{"saveSkillFAIL"};
 /// A talent was raised, and its popup closed: to its highest level (with its id), or not.
@@ -15,7 +15,7 @@ constexpr Notification kPageReset{"Skill_Reset_Effect"};
 constexpr Notification kPageSwitched{"GeneralSkillSwitch_back"};
 constexpr Notification kTreeExchanged{"generalAbilityReset"};
 
-// --- Active skills.
+// Active skills.
 /// The reply, with the skill asked for as "cacheSkillId".
 constexpr Notification kLordSkillUsed{"msg_useskillcmd_success"};
 constexpr Notification kLordSkillRefused{"msg_useskillcmd_fail"};
@@ -30,7 +30,7 @@ constexpr Notification kDragonSkillUsed{"msg_dragonactiveskill_use_back"};
 /// Another category of the list of skills is shown.
 constexpr Notification kSkillTagTouched{"msg_skill_tag_touched"};
 
-// --- Heard by the host alone: what the city shows, and the player's stamina.
+// Heard by the host alone: what the city shows, and the player's stamina.
 constexpr Notification kShowHarvest{"msg_change_scence_and_show_harvest"};
 constexpr Notification kShowTraps{"msg_show_fort_skill_effect"};
 constexpr Notification kStaminaGained{"msg_stamine_add_eff"};

@@ -23,7 +23,7 @@ enum class SkillType : int {
 };
 SkillType skillType(std::string_view skillId);
 
-// --- Skills with rules of their own. The first two are switched on and off.
+// Skills with rules of their own. The first two are switched on and off.
 constexpr char kCallToBattle[] = "602700";
 constexpr char kDuel[] = "603100";
 constexpr char kCultivation[] = "612400";

@@ -158,8 +158,7 @@ void NewTroopsView::onCleanup() {
 
 void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
     const std::string uuid = detail.text("uuid");
-    // Another screen may have asked for an ally's.
-    if (!uuid.empty() && MarchInfo::getWorldMarchInfoByUuid(uuid).ownerType() == PlayerSelf) {
+    if (!uuid.empty()) {
         m_marchInfo.insert_or_assign(uuid, detail);
         m_bOpen[uuid] = false;
     }
@@ -172,8 +171,6 @@ void NewTroopsView::onGetMsgMarchTitleTouch(const std::string& uuid) {
     *march = !*march;
     refreshView();
 }
-
-// --- The list.
 
 void NewTroopsView::refreshView() {
     const float offset = m_scrollView->getContentOffset().y;
@@ -288,8 +285,6 @@ void NewTroopsView::addMarchTroops(const Dictionary& march) {
     ground->setPosition(width / 2, -(top + height_) / 2);
 }
 
-// --- Its parts.
-
 void NewTroopsView::addRow(const NodePtr& row) {
     if (!row) return;
     height_ += row->getContentSize().height;
@@ -346,8 +341,6 @@ Node* NewTroopsView::addGuideNode(std::string_view name, Rect area) {
     m_mainNode->addChild(node);
     return node.get();
 }
-
-// --- The tutorial.
 
 Node* NewTroopsView::getGuideNode(std::string_view key) {
     NewTroopsCell::guideKey = key;

@@ -25,8 +25,6 @@ float closedRow() { return sized(140, 270); }
 
 }  // namespace
 
-// --- A row.
-
 bool GarrisonRow::canSendHome() const {
     const PlayerInfo player = GlobalData::playerInfo();
     return troops && player.isKing() && troops->uid != player.uid() && troops->serverId == player.homeServerId();
@@ -87,8 +85,6 @@ void GarrisonCell::onRepatriateBtnClick() const {
     sendHome(march);
     CCSafeNotificationCenter::postNotification(kMemberSentHome, march);
 }
-
-// --- The view.
 
 void GarrisonView::onEnter() {
     CCSafeNotificationCenter::observe(this, touched_, [this] { refreshTableView(); });

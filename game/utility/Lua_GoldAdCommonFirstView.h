@@ -15,7 +15,7 @@ public:
     /// Puts one over a shop whose player has never paid; nothing for any other player.
     static Node* addTo(Node& shop, Vec2 at);
 
-    // --- For a badge with another picture or text.
+    // For a badge with another picture or text.
     void setInfoNodePos(float x, float y);
     void showOldBtnIcon(bool isShown);
     void setNewBtnBgIcon(NodePtr sprite);

@@ -12,8 +12,8 @@ std::optional<std::vector<RewardEntry>> newPlayerSupplies(int day) {
     const Value told = PortActController::getNewRewardArray(day);
     if (!told.isArray()) return std::nullopt;
     std::vector<RewardEntry> supplies;
-    for (const Dictionary& entry : told.array().records()) {
-        const Dictionary record = entry, value = record.dictionary("value");
+    for (const Dictionary& record : told.array().records()) {
+        const Dictionary value = record.dictionary("value");
         const bool isComplete = record.has("type") && value.has("id") && value.has("num");
         supplies.push_back(isComplete ? RewardEntry(enumNumber(record["type"]), value["id"], value["num"])
                                       : RewardEntry());

@@ -94,7 +94,7 @@ private:
     /// The rotation that brings the prize to the top.
     std::optional<float> target_;
 
-    // --- The finger on the resting wheel.
+    // The finger on the resting wheel.
     Vec2 pressed_;
     int pressedSlot_ = -1;
     Axis axis_ = Axis::None;

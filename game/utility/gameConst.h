@@ -2,13 +2,13 @@
 // host knows the text of is the constant's own name.
 #pragma once
 
-// --- Node tags of the parts of an item icon.
+// Node tags of the parts of an item icon.
 constexpr int GOODS_ICON_TAG = 99;
 constexpr int GOODS_BG_TAG = 100;
 constexpr int GOODS_NUM_BG_TAG = 101;
 constexpr int GOODS_NUM_LBL_TAG = 102;
 
-// --- Kinds of the list of tools to use or buy.
+// Kinds of the list of tools to use or buy.
 constexpr char USE_TOOL_CITY_MOVE[] = "USE_TOOL_CITY_MOVE";
 constexpr char USE_TOOL_MARCH_CANCEL[] = "USE_TOOL_MARCH_CANCEL";
 constexpr char USE_TOOL_MARCH_CANCEL_RALLY[] = "USE_TOOL_MARCH_CANCEL_RALLY";
@@ -24,7 +24,7 @@ constexpr char USE_TOOL_allianceDaily_addRefresh[] = "USE_TOOL_allianceDaily_add
 constexpr char USE_TOOL_STAMINA[] = "USE_TOOL_STAMINA";
 constexpr char USE_TOOL_WISH[] = "use.tool.wish";
 
-// --- Others.
+// Others.
 /// Stamina that the item shop sells, a few a day.
 constexpr int DAILY_STAMINA_ITEM = 200381;
 /// Scale of the world-placing screen on tablets, and the height kept free below it.

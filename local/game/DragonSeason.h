@@ -53,7 +53,7 @@ public:
     /// Sets the clock there; false for an unknown name.
     bool goTo(std::string_view moment, double now);
 
-    // --- The knockout. Teams stand in the order of the bracket, by their strengths.
+    // The knockout. Teams stand in the order of the bracket, by their strengths.
     void draw(std::vector<int> strengths) { strengths_ = std::move(strengths); }
     /// Who comes out of `size` neighbours.
     int winner(int from, int size) const;

@@ -41,7 +41,7 @@ private:
     void forgetRound();
     bool goTo(const std::string& moment);
 
-    // --- Alliances.
+    // Alliances.
 
     /// The player's among the others, at its place in the bracket when it has signed up.
     Dictionary alliance(int team) const;
@@ -69,7 +69,7 @@ private:
     /// What every list shows of an alliance: its place in its zone, its victories and its points.
     Dictionary withFigures(Dictionary record) const;
 
-    // --- Answers.
+    // Answers.
 
     Value info(const Dictionary&);
     bool hasChosen() const;
@@ -95,7 +95,7 @@ private:
     Value hallOfFame(const Dictionary&);
     Value announce(const Dictionary& params);
 
-    // --- Battles.
+    // Battles.
 
     std::vector<std::pair<int, int>> pairs() const;
     Value battles(const Dictionary& params);

@@ -51,7 +51,7 @@ public:
 
     const Learning learning;
 
-    // --- The egg.
+    // The egg.
     Value startHatching(Dictionary dragon) {
         if (state(dragon) != DragonState::UnActive) return refusal("dragon_busy");
         dragon.set("dragonState", DragonState::Hatching);
@@ -90,7 +90,7 @@ public:
         return tell(dragons_.back());
     }
 
-    // --- Friendship.
+    // Friendship.
     Value clickBubble(Dictionary dragon) {
         constexpr double kPoints = 10, kPause = 600;
         if (dragon.integer("leftClickBubbleTimes") < 1 || dragon.number("nextClickBubbleTime") > milliseconds(0))
@@ -148,7 +148,6 @@ public:
         }
     }
 
-    // --- Journeys.
     Value travel(Dictionary dragon, const Dictionary& params) {
         if (state(dragon) != DragonState::Normal || isAway(dragon)) return refusal("dragon_busy");
         for (const auto& [id, journey] : host_.configuration().rows("dragon_travel")) {
@@ -208,7 +207,7 @@ public:
         return tell(dragon);
     }
 
-    // --- Growth.
+    // Growth.
     Value eat(Dictionary dragon, const Dictionary& params) {
         const std::string level = dragon.text("itemId");
         const int times = std::max(1, params.integer("count", 1));
@@ -251,7 +250,6 @@ public:
         return Dictionary{{"oldUseUuid", old}, {"newUseUuid", dragon["uuid"]}};
     }
 
-    // --- Names.
     bool isNamed(const std::string& name) const {
         return std::any_of(dragons_.begin(), dragons_.end(),
                            [&](const Dictionary& dragon) { return dragon.text("nickName") == name; });
@@ -268,7 +266,6 @@ public:
         return Dictionary{{"petDragonUid", dragon["uuid"]}, {"nickName", name}, {"gold", host_.player().gold()}};
     }
 
-    // --- Skills.
     Value feedSkill(const Dictionary& params) {
         const auto skill = findSkill(params.text("uuid"));
         if (skill == skills_.end()) return refusal("dragon_busy");

@@ -231,8 +231,6 @@ private:
         return friends;
     }
 
-    // --- Other players.
-
     /// A friend, somebody from the rankings, a lord of this device, one whose city stands on the map, or one whose hero is
     /// a prisoner.
     Dictionary playerOf(const std::string& uid) const {

@@ -79,7 +79,7 @@ Dictionary armyOf(LocalHost& host, const Dictionary& march) {
     return army;
 }
 
-// --- The miracle changes with the fights for it, and with the phases of the land.
+// The miracle changes with the fights for it, and with the phases of the land.
 
 double defenceNow(LocalHost& host, const Dictionary& miracle) {
     const double most = miracle.number("maxdef"), value = miracle.number("curdef"), start = miracle.number("starttime");
@@ -187,8 +187,6 @@ Value changeName(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"gold", host.player().gold()}, {"nickName", params["nickName"]}};
 }
 
-// --- The watch towers.
-
 Value towerDetail(LocalHost& host, const Dictionary& params) {
     const int index = indexWith(host, WorldCityType::NeutralLand_Tower, "uuid", params["uuid"]);
     const Dictionary tile = buildingAt(host, index), tower = tile.dictionary("getLuaMap");
@@ -218,7 +216,7 @@ Value sendHome(LocalHost& host, const Dictionary& params) {
     return refusal("host_troops_gone");
 }
 
-// --- Fights: one soldier falls for one, and whoever has some left holds the building.
+// Fights: one soldier falls for one, and whoever has some left holds the building.
 
 int soldiersIn(const Array& groups) {
     int sum = 0;

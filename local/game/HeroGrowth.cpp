@@ -69,8 +69,6 @@ Dictionary HeroGrowth::withHero(const std::string& id, Dictionary reply) const {
     return reply;
 }
 
-// --- Talents.
-
 bool HeroGrowth::isOpen(const Dictionary& hero, const std::string& talent) const {
     for (const std::string& tree : split(field(hero.text("id"), "general_ab"), ';')) {
         const auto talents = split(field(tree, "skill"), '|'), relations = split(field(tree, "relation"), '|');
@@ -164,8 +162,6 @@ Value HeroGrowth::replace(const Dictionary& params) {
     }
     return Dictionary{{"raises", raises}, {"differs", differs}, {"points", points}};
 }
-
-// --- Refining.
 
 HeroGrowth::HeroGrowth(LocalHost& host, Dictionary heroes) : host_(host), heroes_(std::move(heroes)) {
     host.player().eachDay([this] { usedToday_ = 0; });

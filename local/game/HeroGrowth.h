@@ -19,13 +19,13 @@ public:
     void setFreeRefines(int aDay, int usedToday);
     int refinesToday() const { return usedToday_; }
 
-    // --- Talents.
+    // Talents.
     Value learn(const Dictionary& params);
     Value unlearn(const Dictionary& params);
     /// A loadout's "levels" in place of the hero's; with "isTrial" it only says whether they can be, and what changes.
     Value replace(const Dictionary& params);
 
-    // --- Refining.
+    // Refining.
     Value openSlot(const Dictionary& params);
     Value lockSlot(const Dictionary& params);
     Value rollValues(const Dictionary& params);

@@ -35,7 +35,7 @@ public:
     /// The lands that the server tells of, by their numbers: "name", "type", "owner", "resType", "group".
     Dictionary lands() const;
 
-    // --- What the player has there. Every screen and the feature layer hear of a change.
+    // What the player has there. Every screen and the feature layer hear of a change.
     /// What his troops have gathered, and the most that they can carry.
     double load() const { return load_; }
     double mostLoad() const;
@@ -51,13 +51,12 @@ public:
     /// Every screen and the feature layer hear how things stand.
     void tell() const;
 
-    // --- The miracle.
     /// The record on its tile; "maxdef", "curdef", "state", "starttime" and "updatetime" are what the bar shows. Empty at home.
     Dictionary miracle() const;
     /// Changes that record, and tells everybody.
     void changeMiracle(const Dictionary& change);
 
-    // --- Troops.
+    // Troops.
     struct Garrison {
         /// The march has come to the tile. True when it stays, or when it has been dealt with.
         std::function<bool(Dictionary march)> arrive;

@@ -24,8 +24,6 @@ double field(LocalHost& host, const std::string& row, const char* name) {
     return Value(host.configuration().field(row, name)).number();
 }
 
-// --- Mines.
-
 Dictionary mineOf(LocalHost& host, const Dictionary& march) { return buildingAt(host, march.integer("endPointIndex")); }
 
 /// The part of a mine that was dug out in this cycle.
@@ -95,8 +93,6 @@ void leaveMine(LocalHost& host, Dictionary march) {
         march.set("load", static_cast<int>(amount));
     }
 }
-
-// --- The kingdoms' buildings.
 
 constexpr double kWorks = 600, kRests = 1800;
 

@@ -93,8 +93,6 @@ Value spy(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"location", home}, {"time", shield * 1000}};
 }
 
-// --- The magic mirror.
-
 int mirrorsUsed(LocalHost& host) {
     const int before = host.server().beginning().dictionary("mixedInfo").integer("mirrorFindCount");
     return host.object("WorldController")->data.integer("mirrors", before);

@@ -6,6 +6,7 @@
 
 #include "engine/CutOut.h"
 #include "engine/Director.h"
+#include "engine/EffectLook.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Log.h"
@@ -176,6 +177,14 @@ TEST(LabelTest, LinesBeginWhereAMirroredScreenIsReadFrom) {
         EXPECT_EQ(halves(text, true), std::pair(false, true));
         EXPECT_EQ(halves(text, false), std::pair(true, false));
     }
+}
+
+TEST(EffectTest, AGlowHasTheColourOfItsNode) {
+    Canvas canvas({100, 100});
+    drawEffect(canvas, {{}, {0, 128, 255, 255}}, "researching", 0, {50, 50});
+    ASSERT_EQ(canvas.items().size(), 1u);
+    const Color4 color = canvas.items()[0].color;
+    EXPECT_EQ((Color3{color.r, color.g, color.b}), (Color3{0, 128, 255}));
 }
 
 TEST(StandInTest, PanelsLookLikeWhatTheyAreFor) {

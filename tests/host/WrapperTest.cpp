@@ -3,11 +3,13 @@
 #include "CommonLib/Openers.h"
 #include "client/Game.h"
 #include "engine/Control.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonText.h"
 #include "host/LuaController.h"
+#include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/ServerInfo.h"
 #include "host/ToolController.h"
@@ -103,6 +105,27 @@ TEST_F(WrapperTest, AnObserverThatIsGoneIsNotCalled) {
     observer.reset();
     handler({6});
     EXPECT_EQ(heard, std::vector<int>{5});
+}
+
+TEST_F(WrapperTest, AScreenIsRegisteredOnceUntilItCloses) {
+    FakeObject& center = host("CCSafeNotificationCenter");
+    int registered = 0;
+    center.answers["registerScriptObserver"] = [&](const Values&) { return Value(++registered); };
+    center.answers["unregisterScriptObserver"] = [&](const Values&) { return Value(registered = 0); };
+    const auto scene = Node::create();
+    const auto screen = std::make_shared<PopupBaseView>();
+    Director::getInstance().runScene(scene);
+    for (int covers = 0; covers < 2; ++covers) {
+        scene->addChild(screen);
+        CCSafeNotificationCenter::observe(screen.get(), Notification{"x"}, [] {});
+        EXPECT_EQ(registered, 1);
+        scene->takeChild(screen.get());
+        EXPECT_EQ(registered, 1) << "covered";
+    }
+    scene->addChild(screen);
+    scene->removeChild(screen.get());
+    EXPECT_EQ(registered, 0) << "closed";
+    Director::getInstance().runScene(nullptr);
 }
 
 TEST(SplitTest, KeepsEveryPiece) {

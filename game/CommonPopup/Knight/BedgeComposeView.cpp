@@ -135,8 +135,6 @@ void BedgeComposeView::onEnter() {
         showCount();
         send();
     });
-    // An answer that came while another screen was on top wasn't heard.
-    isAnswered_ = true;
     bench_->canChange = hasPlayed_;
     if (hasPlayed_) ui->m_composeBtn->setEnabled(false);
 }

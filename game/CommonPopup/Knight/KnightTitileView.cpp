@@ -92,8 +92,6 @@ private:
     std::string guideKey_;
     /// A change ends when the server has answered and its badges have come to rest.
     bool isAnswered_ = true, isPlayed_ = true;
-    /// The last change took a title off.
-    bool isTakenOff_ = false;
     WaitInterface waiting_;
 };
 
@@ -148,8 +146,6 @@ void KnightTitileView::onEnter() {
     showButton();
     scheduleInScene([this](float) { showTime(); }, 1);
 }
-
-// --- What it shows.
 
 KnightTitileView::State KnightTitileView::stateOf(int badge) const {
     const int held = ToolController::getToolInfoByIdForLua(badge).getCNT();
@@ -260,8 +256,6 @@ void KnightTitileView::showTime() {
                                       : getLang("160521", "") + format_time(title_.getPeriodTime()));
 }
 
-// --- Badges.
-
 void KnightTitileView::onTap(float x, float y) {
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         if (isTouchInside(slots_[i].touched, x, y)) return press(i);
@@ -322,8 +316,6 @@ void KnightTitileView::place(std::size_t number) {
     enableButton();
 }
 
-// --- Putting it on.
-
 void KnightTitileView::onClickPutBtn() {
     if (guideKey_ == kPutButton) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kPutButton);
     // An activation uses badges up: one at a time.
@@ -365,7 +357,6 @@ void KnightTitileView::begin(const char* event, int id) {
     constexpr float kSeconds = 1.5f;
     waiting_.show(ui->m_putBtn);
     isAnswered_ = isPlayed_ = false;
-    isTakenOff_ = id < 0;
     postEventLog(event);
     performWithDelay(
         this,
@@ -377,13 +368,12 @@ void KnightTitileView::begin(const char* event, int id) {
     KnightTitleController::startPutOnKnightTitle(id);
 }
 
-/// The places stay as they are until the next visit. After a refusal another title may be worn: the page keeps its own.
+/// The places stay as they are until the next visit.
 void KnightTitileView::endChange() {
     if (!isAnswered_ || !isPlayed_) return;
     waiting_.remove();
-    const KnightTitle worn = KnightTitleController::getKnightInfoById(KnightTitleController::getCurrentOnId());
-    if (worn && worn.getItemId() == title_.getItemId()) title_ = worn;
-    ui->m_nameLabel->setString(worn || !isTakenOff_ ? getLang(title_.getName()) : std::string());
+    title_ = KnightTitleController::getKnightInfoById(title_.getItemId());
+    ui->m_nameLabel->setString(KnightTitleController::getCurrentOnId() > 0 ? getLang(title_.getName()) : "");
     constexpr float kShow = 0.4f;
     for (const Slot& slot : slots_) {
         slot.arc->setVisible(isWorn());

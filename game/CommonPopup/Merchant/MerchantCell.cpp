@@ -64,9 +64,11 @@ std::shared_ptr<MerchantCell> MerchantCell::create() {
 }
 
 void MerchantCell::refreshCell(const Row& row) {
+    const auto turnsAfter = row.turnsAfter ? std::exchange(*row.turnsAfter, std::nullopt) : std::nullopt;
+    // A purchase in another row doesn't disturb it.
+    if (isFilled_ && !turnsAfter && row.offer == next_.offer && row.isBest == next_.isBest) return;
     stopAllActions();
     next_ = row;
-    const auto turnsAfter = row.turnsAfter ? std::exchange(*row.turnsAfter, std::nullopt) : std::nullopt;
     if (turnsAfter && isFilled_) {
         const auto turn = [this] { ui->mAnimationManager->runAnimationsForSequenceNamed("1"); };
         runAction(actions::sequence({actions::delay(*turnsAfter), actions::call(turn)}));
@@ -115,7 +117,7 @@ void MerchantCell::onClickBuyBtn1() {
     SoundController::playEffects("ui_confirm");
     // Unless it turns to what lies there after the purchase.
     const auto rest = [this] {
-        if (row_.offer.isSoldAs(next_.offer)) ui->mAnimationManager->runAnimationsForSequenceNamed("0");
+        if (row_.offer == next_.offer) ui->mAnimationManager->runAnimationsForSequenceNamed("0");
     };
     row_.ask(row_.offer, ui->m_picNode1->convertToWorldSpace({}), tied(this, rest));
 }

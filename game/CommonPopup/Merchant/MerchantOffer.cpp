@@ -34,7 +34,8 @@ MerchantOffer::MerchantOffer(const Dictionary& record)
       kind(record.integer("kind", -1)) {}
 
 MerchantOffer::MerchantOffer(const MerchantToolInfo& record)
-    : type(isResourceKind(record.itemId()) ? Resource : record.type()),
+    : isHosts(true),
+      type(isResourceKind(record.itemId()) ? Resource : record.type()),
       itemId(record.itemId()),
       itemNum(record.itemNum()),
       num(record.num()),
@@ -70,12 +71,14 @@ RewardEntry MerchantOffer::goods() const { return {type == Equipment ? R_EQUIP :
 
 std::string MerchantOffer::name() const {
     if (type == Equipment) return getLang(host::EquipmentController::getEquipInfoById(itemId).getName());
-    return isResource() ? CCCommonUtilsForLua::getResourceNameByType(itemId) : LibaoCommonFunc::itemName(itemId);
+    if (isResource()) return CCCommonUtilsForLua::getResourceNameByType(itemId);
+    return isHosts ? ToolController::getToolInfoByIdForLua(itemId).getName() : LibaoCommonFunc::itemName(itemId);
 }
 
 std::string MerchantOffer::description() const {
     if (type == Equipment) return getLang(host::EquipmentController::getEquipInfoById(itemId).getDes());
-    return getLang(ToolController::getToolInfoByIdForLua(itemId).des());
+    return isHosts ? getLang(ToolController::getToolInfoByIdForLua(itemId).des())
+                   : LibaoCommonFunc::descriptionOf(goods());
 }
 
 std::string MerchantOffer::title() const {

@@ -40,11 +40,14 @@ struct MerchantOffer {
     /// `priceHot`, or what an item costs by itself: the older stall shows that, too.
     int fullPrice() const;
 
+    bool operator==(const MerchantOffer&) const = default;
     /// The same goods for the same price: what a purchase is about.
     bool isSoldAs(const MerchantOffer& other) const;
     /// The same goods, whatever they cost.
     bool holdsWhat(const MerchantOffer& other) const;
 
+    /// The host's own record of an item tells about it, not the configuration.
+    bool isHosts = false;
     int type = Item;
     /// An item, a piece of equipment, or a `WorldResourceType`.
     int itemId = 0;

@@ -33,7 +33,7 @@ public:
     bool isHotStore() const { return isHotStore_; }
     double secondsOfHotStore() const;
 
-    // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
+    // Requests. What they bring is taken in here, whether or not a screen waits for it.
     void askAnew();
     /// Other goods, for gold or for nothing. The hot store has a request of its own.
     void refresh(bool isHotStore);

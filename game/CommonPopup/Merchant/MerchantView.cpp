@@ -2,6 +2,7 @@
 // spent on others when the price is news, or the best offer would be lost.
 #include <algorithm>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/AskToPay.h"
@@ -24,7 +25,6 @@
 #include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
-#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/StoreBuyConfirmDialog.h"
@@ -78,10 +78,6 @@ Warning nextWarning(int cost) {
     if (warned == 0 || isNews) KeyValueStore::set(kWarned, warned + 1);
     if (isNews) return Warning::PriceChanged;
     return agreedOn.empty() ? Warning::FirstToday : Warning::None;
-}
-
-std::string purchaseOf(const MerchantOffer& offer) {
-    return "merchant's purchase " + std::to_string(offer.itemId) + " " + std::to_string(offer.itemNum);
 }
 
 class MerchantView : public PopupBaseView {
@@ -199,8 +195,6 @@ void MerchantView::refreshTime(const Dictionary& reply, bool isPaid) {
     refreshList([isPaid](int row) { return isPaid ? std::optional(kPause * static_cast<float>(row)) : std::nullopt; });
 }
 
-// --- Other goods
-
 void MerchantView::onRefreshClick() {
     const Warning warning = nextWarning(refreshCost_);
     if (isAwaited()) return;
@@ -273,10 +267,11 @@ void MerchantView::refreshList(const std::function<std::optional<float>(int row)
     for (const MerchantCell::Row& row : rows) row.turnsAfter->reset();
 }
 
-// --- A purchase
-
 void MerchantView::ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
-    const auto agreed = tied(this, [this, offer] { buy(offer); });
+    // The host may leave the question open until the answer.
+    const auto agreed = tied(this, [this, offer, isAgreed = false]() mutable {
+        if (!std::exchange(isAgreed, true)) buy(offer);
+    });
     const auto show = [&](const std::string& icon, const std::string& text, int color) {
         question_ = StoreBuyConfirmDialog::showForLua(icon, offer.nameAndCount(), text, offer.price, color, agreed,
                                                       from, offer.priceType);
@@ -293,7 +288,6 @@ void MerchantView::ask(const MerchantOffer& offer, Vec2 from, const std::functio
 
 /// What the question showed: the server decides whether it still lies there.
 void MerchantView::buy(const MerchantOffer& offer) {
-    if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE})) return;
     const int row = static_cast<int>(offer.place);
     const std::function<void()> turn = tied(this, [this, row] {
         refreshList([row](int other) { return other == row ? std::optional(0.0f) : std::nullopt; });

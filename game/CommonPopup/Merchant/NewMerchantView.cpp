@@ -65,7 +65,7 @@ void NewMerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, kMerchantAnswered, [this] { waiting_.remove(); });
     atExit([this] { waiting_.remove(); });
     scheduleInScene([this](float) { update(); }, 1);
-    if (merchantStock().isKnown()) refreshView();
+    refreshView();
 }
 
 void NewMerchantView::onRefreshClick() {
@@ -95,7 +95,9 @@ void NewMerchantView::update() {
     ui->m_activityTimeLeftText->setString(getLang("176014") + format_time(merchantStock().secondsOfHotStore()));
 }
 
+/// A purchase of an earlier visit may be answered before the list.
 void NewMerchantView::refreshView() {
+    if (!merchantStock().isKnown()) return;
     constexpr float kBest = 90;
     const auto& best = merchantStock().best();
     const MerchantHead head(*ui);

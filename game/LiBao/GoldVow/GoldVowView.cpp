@@ -130,8 +130,6 @@ void GoldVowView::oninvestButtonClick() {
     if (!goldVow().getWishData()) ui->m_investButton->setEnabled(true);
 }
 
-// --- What came back
-
 void GoldVowView::onGetWishResult() {
     initViewData();
     if (place_ == Place::WelfareCenter) tellWelfareTips("integrateGoldVow");

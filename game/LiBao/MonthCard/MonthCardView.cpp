@@ -93,7 +93,7 @@ std::vector<std::pair<std::string, bool>> MonthCardView::offers() const {
     return rows;
 }
 
-// --- The event log counts a card for sale as seen by where the list stands, in rows of 252 points.
+// The event log counts a card for sale as seen by where the list stands, in rows of 252 points.
 
 constexpr float kLoggedRow = 252;
 

@@ -93,8 +93,6 @@ private:
 
 const ScreenRows screens{{"RepayView", creates<&RepayView::create>}};
 
-// --- The tiers
-
 void RepayViewScoreCell::refresh(double point, double former, double points) {
     constexpr float kFullLength = 100, kLengthOfBar = 18;
     const bool isReached = points >= point, isCurrent = !isReached && points >= former;
@@ -133,8 +131,6 @@ void RepayViewRewardCell::onBuyBtnClick() {
     PopupViewController::removeLastPopupView();
     LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
 }
-
-// --- The screen
 
 std::shared_ptr<RepayView> RepayView::create() {
     auto view = std::make_shared<RepayView>();

@@ -116,7 +116,7 @@ public:
 private:
     enum class Touched { Nothing, Strip, Prize };
 
-    // --- The prizes
+    // The prizes.
     void initNewPagePanelData();
     bool newPageGetDrawReward(const SevenDayDrawn& drawn);
     void newPageShowDrawReward();
@@ -124,7 +124,7 @@ private:
     void describe(std::size_t slot);
     std::array<Node*, kSlots> places() const;
 
-    // --- The packs
+    // The packs.
     void setNewTable();
     /// From 0.
     void setStageInfoData(std::size_t card);
@@ -134,7 +134,6 @@ private:
     float dragged(float x) const;
     void endTouch(float x);
 
-    // --- The winners
     void addWinners();
     void runWinner();
 
@@ -231,8 +230,6 @@ void SevenDayDraw::onExit() {
     if (drawn_) rest();
 }
 
-// --- The prizes
-
 std::array<Node*, kSlots> SevenDayDraw::places() const {
     return {ui->m_node1, ui->m_node2, ui->m_node3, ui->m_node4, ui->m_node5,
             ui->m_node6, ui->m_node7, ui->m_node8, ui->m_node9, ui->m_node10};
@@ -301,8 +298,6 @@ void SevenDayDraw::describe(std::size_t slot) {
     description_->setPositionY(description_->getContentSize().height / 2 + (isBelow ? kAbove : 0));
     description_->setVisible(true);
 }
-
-// --- The packs
 
 void SevenDayDraw::setNewTable() {
     constexpr int kDots = 7;
@@ -399,8 +394,6 @@ void SevenDayDraw::endTouch(float x) {
     setStageInfoData(static_cast<std::size_t>(std::clamp(target, 0.0F, last)));
     strip_->runAction(actions::moveTo(kSeconds, {-static_cast<float>(card_) * stripWidth(), 0}));
 }
-
-// --- The winners
 
 /// Each is told once.
 void SevenDayDraw::addWinners() {

@@ -25,11 +25,11 @@ std::shared_ptr<SevenDayLook> createSevenDayStages(int page, Size size);
 /// The page's packs one by one, below the prizes of the lucky draw.
 std::shared_ptr<SevenDayLook> createSevenDayDraw(int page, Size size);
 
-// --- What both write the same way.
+// What both write the same way.
 /// With the line that strikes it out.
 void showOldPrice(const SevenDayStage& stage, Label& label, Node& line);
 std::string priceOf(const SevenDayStage& stage);
 /// When the next pack opens.
 std::string waitText(const SevenDayRecord& record);
-/// Gold has a picture of its own. A press on goods inside `list` tells what they are.
+/// Gold has a picture of its own, and never a tip.
 void showSevenDayContent(Node& icon, const RewardEntry& content, float size, bool hasTip);

@@ -15,8 +15,6 @@
 
 namespace {
 
-SevenDayPayController& controller() { return SevenDayPayController::getInstance(); }
-
 /// Row 99032 lists the pages with a lucky draw, as the server counts them.
 bool isDrawPage(int page) {
     const auto pages = splitString(fieldOf("99032", "k4"), ";");
@@ -41,7 +39,7 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onlyDraw) {
-    if (onlyDraw) controller().init();
+    if (onlyDraw) sevenDayPacks().init();
     auto node = std::make_shared<SevenDayPage>();
     node->setContentSize(size);
     node->pageIndex_ = page;
@@ -52,7 +50,7 @@ std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onl
 
 void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
-    if (onlyDraw_) atExit([] { controller().onExit(); });
+    if (onlyDraw_) atExit([] { sevenDayPacks().onExit(); });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
         YesNoDialog::show(getLang("E100076"));
         // The rows show again when the answer tells what is on sale now.
@@ -67,11 +65,11 @@ void SevenDayPage::onEnter() {
 
 void SevenDayPage::askAnew() {
     if (curDataInfo_) curDataInfo_->isOld = true;
-    controller().get7DayInfoByPage(this, pageIndex_);
+    sevenDayPacks().get7DayInfoByPage(this, pageIndex_);
 }
 
 void SevenDayPage::hasGotDayInfo() {
-    const SevenDayRecordPtr record = controller().getGoldList(pageIndex_);
+    const SevenDayRecordPtr record = sevenDayPacks().getGoldList(pageIndex_);
     if (!record) return;
     curDataInfo_ = record;
     if (!isBusy()) show();
@@ -104,7 +102,7 @@ void SevenDayPage::show() {
 void SevenDayPage::update() {
     if (curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0) {
         curDataInfo_->opensAt = 0;
-        controller().get7DayInfoByPage(this, pageIndex_);
+        sevenDayPacks().get7DayInfoByPage(this, pageIndex_);
     }
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();

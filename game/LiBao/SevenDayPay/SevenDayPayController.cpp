@@ -15,6 +15,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/EnumNumber.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
@@ -60,7 +61,7 @@ public:
 protected:
     void onReply(const Dictionary& reply) override {
         const SevenDayDrawn drawn = takeDrawn(reply);
-        SevenDayPayController::getInstance().setDrawReward(drawn);
+        sevenDayPacks().setDrawReward(drawn);
         if (!show_(drawn)) SevenDayPayController::tellDrawn(drawn);
         CCSafeNotificationCenter::postNotification(kDrawn);
     }
@@ -92,14 +93,13 @@ void SevenDayPayController::setGoldList(int page, const SevenDayRecordPtr& recor
 
 /// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.
 static std::pair<std::string, std::string> lookInBox(const RewardEntry& reward) {
-    const auto field = [&](const char* name) { return fieldOf(reward.id, name); };
     switch (reward.type) {
         case R_WOOD: return {getLang("150827"), "ui_wood.png"};
         case R_STONE: return {getLang("150829"), "ui_stone.png"};
         case R_IRON: return {getLang("150828"), "ui_iron.png"};
         case R_FOOD: return {getLang("150826"), "ui_food.png"};
         case R_GOLD: return {getLang("101134"), "ui_gold.png"};
-        case R_GOODS: return {getLang(field("name")), field("icon") + ".png"};
+        case R_GOODS: return {CCCommonUtilsForLua::getNameById(reward.id), fieldOf(reward.id, "icon") + ".png"};
         default: return {};
     }
 }

@@ -52,3 +52,5 @@ private:
     std::map<int, int> asks_;
     SevenDayDrawn drawReward;
 };
+
+inline SevenDayPayController& sevenDayPacks() { return SevenDayPayController::getInstance(); }

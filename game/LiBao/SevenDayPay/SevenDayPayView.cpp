@@ -16,7 +16,7 @@ namespace {
 class SevenDayPayView : public PopupBaseView {
 public:
     static std::shared_ptr<SevenDayPayView> create() {
-        SevenDayPayController::getInstance().init();
+        sevenDayPacks().init();
         auto view = std::make_shared<SevenDayPayView>();
         if (!SevenDayPayView_ui::create(*view)) return nullptr;
         view->select(1);
@@ -27,7 +27,7 @@ public:
         setTitleName(getLang("9000029"));
         UIComponent::showPopupView(HudMode::Plain);
     }
-    void onExit() override { SevenDayPayController::getInstance().onExit(); }
+    void onExit() override { sevenDayPacks().onExit(); }
     void onTabBtn1Click() { select(1); }
     void onTabBtn2Click() { select(2); }
     void onTabBtn3Click() { select(3); }

@@ -91,8 +91,6 @@ const WelfarePageRow page("integrateDailyRecharge",
 const ScreenRows screens{
     {"integrateDailyRechargeView", creates<&integrateDailyRechargeView::create>, {Array{640, 900}}, Shown::Node}};
 
-// --- A pack
-
 bool integrateDailyRechargeCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
 
 void integrateDailyRechargeCell::onTap(float x, float y) {
@@ -140,8 +138,6 @@ void integrateDailyRechargeCell::onBuyButtonClick() {
     if (!packs().isAsShown(itemData_.pack, *this)) return showBuyState();
     packs().callPayment(pack().id);
 }
-
-// --- The page
 
 std::shared_ptr<integrateDailyRechargeView> integrateDailyRechargeView::create(Size viewSize) {
     auto view = std::make_shared<integrateDailyRechargeView>();

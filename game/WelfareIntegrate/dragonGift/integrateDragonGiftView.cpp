@@ -88,8 +88,6 @@ const ScreenRows screens{{"integrateDragonGiftView",
                           Shown::Node,
                           "m_buyButton: off until the list is drawn anew"}};
 
-// --- A day
-
 std::shared_ptr<integrateDragonGiftCell> integrateDragonGiftCell::create() {
     auto cell = std::make_shared<integrateDragonGiftCell>();
     if (!integrateDragonGiftCell_ui::create(*cell)) return nullptr;
@@ -121,8 +119,6 @@ void integrateDragonGiftCell::onGetButtonClick() {
     userRewards().getReward();
     postEventLog("dragon_gift", {{"type", info.myDay}}, false);
 }
-
-// --- The week
 
 std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size viewSize) {
     constexpr int kSheets = 11;

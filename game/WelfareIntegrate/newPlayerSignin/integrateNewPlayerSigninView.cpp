@@ -87,8 +87,6 @@ const WelfarePageRow page(kKey, [] { return std::make_shared<integrateNewPlayerS
 const ScreenRows screens{
     {"integrateNewPlayerSigninView", creates<&integrateNewPlayerSigninView::create>, {Array{640, 900}}, Shown::Node}};
 
-// --- A day
-
 void integrateNewPlayerSigninCell::refreshCell(const SupplyDay& row) {
     constexpr float kIcon = 58;
     row_ = row;
@@ -132,8 +130,6 @@ void integrateNewPlayerSigninCell::showItemInfo(std::size_t slot) const {
     const std::string text = LibaoCommonFunc::descriptionOf(reward);
     LuaController::flyHint(LibaoCommonFunc::itemName(reward.id) + (text.empty() ? "" : "\n" + text));
 }
-
-// --- The seven days
 
 std::shared_ptr<integrateNewPlayerSigninView> integrateNewPlayerSigninView::create(Size viewSize) {
     auto view = std::make_shared<integrateNewPlayerSigninView>();

@@ -105,8 +105,6 @@ private:
 
 const ScreenRows screens{{"FestivalStoreView", creates<&FestivalStoreView::create>, {}, Shown::Full}};
 
-// --- One of the goods
-
 void FestivalStoreCell::refreshCell(const Row& row) {
     constexpr float kIcon = 70;
     constexpr char kHot[] = "99";
@@ -131,8 +129,6 @@ void FestivalStoreCell::refreshCell(const Row& row) {
 }
 
 void FestivalStoreCell::onBuyButtonClick() { store_->buy(shopId_); }
-
-// --- The store
 
 std::shared_ptr<FestivalStoreView> FestivalStoreView::create() {
     auto view = std::make_shared<FestivalStoreView>();

@@ -93,8 +93,6 @@ const ScreenRows screens{{"GoldGroupBuyView",
                           Shown::Full,
                           "left open: the event's clock stays at zero, and whoever buys is told that it is over"}};
 
-// --- One of the goods
-
 void GoldGroupBuyCell::refreshCell(const Row& row) {
     constexpr float kIcon = 70;
     shopId_ = row.data.m_id;
@@ -139,8 +137,6 @@ void GoldGroupBuyCell::showPrice(const ShopItemInfo& good) {
 }
 
 void GoldGroupBuyCell::onDesOkButtonClick() { view_->ask(shopId_); }
-
-// --- The event
 
 std::shared_ptr<GoldGroupBuyView> GoldGroupBuyView::create() {
     auto view = std::make_shared<GoldGroupBuyView>();

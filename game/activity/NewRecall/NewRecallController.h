@@ -20,14 +20,14 @@ public:
     struct Info {
         explicit Info(const Dictionary& sent);
 
-        // --- For who returned. Days count from 1.
+        // For who returned. Days count from 1.
         std::string code;
         int curDay = 0;
         bool todayGet = false;
         /// The rewards of each day.
         std::vector<Array> loginRewardArr;
 
-        // --- For who calls.
+        // For who calls.
         std::vector<Friend> inviteArr;
         int maxCount = 0;
     };

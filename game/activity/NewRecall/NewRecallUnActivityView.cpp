@@ -169,7 +169,6 @@ std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
 void NewRecallUnActivityView::onEnter() {
     constexpr int kGate = 9990012;
     if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kGate);
-    // What was told while the screen was covered may have been of another player.
     CCSafeNotificationCenter::observe(this, kNewRecallInfo, [this] {
         if (const auto* info = newRecall().getInfo()) {
             changeBtn(Tab::Rewards);

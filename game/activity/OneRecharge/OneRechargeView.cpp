@@ -47,7 +47,6 @@ struct Row {
     std::string reward;
     int totalRecNum, canRecNum, hasRecNum;
     std::vector<RewardEntry> rwdData;
-    /// Presses on icons count only inside of the list.
     /// Hears which product's reward was claimed.
     std::function<void(const std::string& productId)> claimed;
 };
@@ -117,8 +116,6 @@ const ScreenRows screens{
      "left open: what was earned can be claimed after the event, too"},
 };
 
-// --- A product
-
 std::shared_ptr<OneRechargeCell> OneRechargeCell::create() {
     auto cell = std::make_shared<OneRechargeCell>();
     if (!OneRechargeCell_ui::create(*cell)) return nullptr;
@@ -147,8 +144,6 @@ void OneRechargeCell::onButton1Click() {
     postEventLog(kLog, {{"type", 2}});
     packs().showLiBaoView("showGoldBuyPanel");
 }
-
-// --- The screen
 
 std::shared_ptr<OneRechargeView> OneRechargeView::create() {
     constexpr float kBelowMiddle = 60;

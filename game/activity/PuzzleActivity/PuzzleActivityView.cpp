@@ -180,8 +180,6 @@ void PuzzleActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, kPuzzleInfo, [this](const Value& reply) { takeInfo(reply.dictionary()); });
 }
 
-// --- How the board stands
-
 void PuzzleActivityView::takeInfo(const Dictionary& reply) {
     constexpr Color3 kFull{255, 30, 30}, kUsual{255, 255, 255};
     if (!reply.has("total") || !reply.has("limit") || !reply.has("cnt") || !reply.has("place")) return;
@@ -226,8 +224,6 @@ void PuzzleActivityView::openMethodView(std::size_t place) const {
     const bool isFull = isKnown_ && totalCnt_ >= limitCnt_;
     CCCommonUtilsForLua::flyHint(getLang(isFull ? "E100308" : fieldOf(pieces_[place], "method_tip")));
 }
-
-// --- Laying a piece
 
 /// A spark flies from the piece to its place, and there it appears.
 void PuzzleActivityView::layDown(const std::string& piece) {

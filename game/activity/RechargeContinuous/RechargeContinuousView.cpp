@@ -163,8 +163,6 @@ private:
 
 const ScreenRows screens{{"RechargeContinuousView", creates<&RechargeContinuousView::create>, {}, Shown::Full}};
 
-// --- A day
-
 void RechargeContinuousCell::refreshCell(const DayEntry& day) {
     row_ = day.row;
     claimed_ = day.claimed;
@@ -207,8 +205,6 @@ void RechargeContinuousCell::showState() const {
     CCCommonUtilsForLua::setButtonTitle(ui->m_getButton,
                                         getLang(row_->status == Status::Claimable ? "138029" : "140238"));
 }
-
-// --- The screen
 
 std::shared_ptr<RechargeContinuousView> RechargeContinuousView::create() {
     auto view = std::make_shared<RechargeContinuousView>();

@@ -151,8 +151,6 @@ private:
 
 const ScreenRows screens{{"ResExchangeResView", creates<&ResExchangeResView::create>, {}, Shown::Full}};
 
-// --- The cells
-
 void ResExchangeResBoxCell::refreshCell(const StageEntry& info) {
     const Stage& stage = info.data;
     ui->m_numLabel->setString(info.goods.isTime ? getLang("164335", numberText(std::floor(hours(stage.stageValue))))
@@ -188,8 +186,6 @@ void ResExchangeResCell::refreshCell(const StageEntry& info) {
     ui->m_Button2->setEnabled(stage.getAward == Stage::Reached);
     CCCommonUtilsForLua::setButtonTitle(ui->m_Button2, getLang(stage.getAward == Stage::Claimed ? "140238" : "138029"));
 }
-
-// --- The screen
 
 std::shared_ptr<ResExchangeResView> ResExchangeResView::create() {
     constexpr float kBelowMiddle = 30;

@@ -95,8 +95,6 @@ const ScreenRows screens{{"UserRewardView",
                           Shown::Dialog,
                           "m_buyButton: pressed once in each opening"}};
 
-// --- A day
-
 std::shared_ptr<DayBox> DayBox::create(int day) {
     constexpr int kSunday = 9401204;
     auto box = std::make_shared<DayBox>();
@@ -113,8 +111,6 @@ void DayBox::refresh(bool isTaken, bool isSelected, bool glows) const {
     ui->m_selected->setVisible(isSelected);
     ui->m_glow->setVisible(glows);
 }
-
-// --- The week
 
 std::shared_ptr<UserRewardView> UserRewardView::create() {
     auto view = std::make_shared<UserRewardView>();

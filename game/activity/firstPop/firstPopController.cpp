@@ -39,8 +39,6 @@ void showActivity(const std::string& id) {
     host::ActivityController::shouActUIById(id);
 }
 
-// --- Which popups may come now
-
 bool wantsPacks() { return KeyValueStore::boolean("ISetting_Pack", true); }
 
 bool canSignIn() {

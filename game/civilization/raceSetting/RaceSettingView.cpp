@@ -69,8 +69,6 @@ void RaceSettingView::step(int by) {
     refreshUI();
 }
 
-// --- The page.
-
 void RaceSettingView::refreshUI() {
     constexpr float kBanner = 1.25F;
     const Dictionary& row = current();
@@ -141,8 +139,6 @@ void RaceSettingView::showUnlocked() const {
         places[i]->addChild(line);
     }
 }
-
-// --- A swipe turns the page.
 
 bool RaceSettingView::onTouchBegan(float x, float y) {
     start_.reset();

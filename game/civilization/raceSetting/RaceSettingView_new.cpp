@@ -144,7 +144,7 @@ void RaceSettingView_new::refresh() {
     ui->m_selectLabel->setString(getLang(isOwn ? "5530085" : "190055"));
 }
 
-// --- A swipe turns the cards, or scrolls the list on a card: never both.
+// A swipe turns the cards, or scrolls the list on a card: never both.
 
 bool RaceSettingView_new::onTouchBegan(float x, float y) {
     isDecided_ = false;

@@ -40,8 +40,6 @@ public:
     /// "hero;hero"; without any, those picked for the march.
     static std::shared_ptr<EmpireHeroMarchEffectView> create(const std::string& heroes);
 
-    void onCloseClick() { closeSelf(); }
-
     std::shared_ptr<EmpireHeroMarchEffectView_ui> ui;
 };
 

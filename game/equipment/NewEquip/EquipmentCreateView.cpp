@@ -137,7 +137,7 @@ void EquipmentCreateView::onEnter() {
     });
     const bool isBack = std::exchange(wasShown_, true);
     if (isBack && !isForging() && findForge() != QID_MAX) {
-        // The forging began in the drawing game; covered by it, this screen missed the notification.
+        // The forging began in the drawing game; covered by it, this screen may have missed it.
         updateCrtRet();
     } else if (isBack && !isForging()) {
         hidePicker();

@@ -60,7 +60,7 @@ private:
     EquipInfo definition() const { return host::EquipmentController::getEquipInfoById(m_itemId); }
     int groupId() const { return m_itemId / 10; }
 
-    // --- Drawing and materials.
+    // Drawing and materials.
     struct SlotNodes {
         const Node* area;
         Node* placeholder;
@@ -88,7 +88,7 @@ private:
     void showSelectMapView();
     void onSelectMap(int drawingId);
 
-    // --- Chances and stone.
+    // Chances and stone.
     /// This piece takes another one, which can't be laid in here.
     bool consumesPiece() const;
     bool isComplete() const;
@@ -98,7 +98,7 @@ private:
     void UpdateStoneData();
     void showStone();
 
-    // --- The start, and the running forge.
+    // The start, and the running forge.
     bool isForging() const { return m_qid != QID_MAX; }
     /// The queue that forges a piece of this family now, or `QID_MAX`.
     int findForge() const;

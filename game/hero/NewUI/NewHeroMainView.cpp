@@ -231,8 +231,6 @@ void NewHeroMainView::updateView() {
     showStars(shown);
 }
 
-// --- The picture.
-
 void NewHeroMainView::showPicture(const NewHeroInfo& hero) {
     constexpr float kAroundPicture = 300;
     constexpr std::uint8_t kFaint = 120;
@@ -269,8 +267,6 @@ void NewHeroMainView::showBackground(const NewHeroInfo& hero) {
     ui->img_heroBg->removeAllChildren();
     if (background) ui->img_heroBg->addChild(background);
 }
-
-// --- An owned hero.
 
 void NewHeroMainView::showExperience(const NewHeroInfo& hero) {
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, hero);
@@ -317,8 +313,6 @@ void NewHeroMainView::showStars(const HeroPtr& hero) {
         ui->m_starMountNode->addChild(cell);
     }
 }
-
-// --- Touches.
 
 bool NewHeroMainView::onTouchBegan(float x, float y) {
     touching_ = Touching::Nothing;
@@ -367,8 +361,6 @@ void NewHeroMainView::showHero(const std::string& heroId) {
     resetPage();
     CCSafeNotificationCenter::postNotification(kHeroesChanged);
 }
-
-// --- Buttons.
 
 void NewHeroMainView::onEquipClick() {
     equipment_->close();

@@ -242,8 +242,6 @@ void NewHeroXLView::onValuesRolled() {
     refreshView(HeroXLType::Values);
 }
 
-// --- New values.
-
 void NewHeroXLView::ask(const std::string& text, Step again, Step next) {
     const HeroPtr hero = this->hero();
     YesNoDialog::show(text, tied(this, [this, hero, before = RefineCosts(*hero), again, next] {
@@ -314,8 +312,6 @@ void NewHeroXLView::sendValues(int times) {
 void NewHeroXLView::onFragmentClick() {
     if (const HeroPtr hero = this->hero()) showWhatHeroNeeds(heroId_, false, RefineCosts(*hero).fragment);
 }
-
-// --- New kinds.
 
 void NewHeroXLView::onXLCTClick() {
     const HeroPtr hero = this->hero();

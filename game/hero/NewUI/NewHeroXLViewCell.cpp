@@ -73,8 +73,6 @@ void NewHeroXLViewCell::flip(Node& node) {
     node.runAction(actions::sequence({actions::scaleTo(0.1f, 1, 0), actions::scaleTo(0.3f, 1, 1)}));
 }
 
-// --- An open slot.
-
 const RefineSlot* NewHeroXLViewCell::rolled() const {
     const auto place = static_cast<std::size_t>(place_) - 1;
     const auto& all = hero_->canbackrefinepropertylist;
@@ -154,8 +152,6 @@ void NewHeroXLViewCell::onLockClick() {
 }
 void NewHeroXLViewCell::onUnlockClick() { lock(false); }
 void NewHeroXLViewCell::lock(bool isLocked) { heroes().heroRefineLock(heroId(), place_, isLocked ? 1 : 0); }
-
-// --- A closed one.
 
 void NewHeroXLViewCell::showClosed() {
     constexpr float kIcon = 36;

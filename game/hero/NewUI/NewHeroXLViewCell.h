@@ -19,7 +19,7 @@ public:
     /// Turned over to show something new.
     static void flip(Node& node);
 
-    // --- Layout callbacks.
+    // Layout callbacks.
     void onLockClick();
     void onUnlockClick();
     void onOpenClick();
