@@ -35,7 +35,6 @@ enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper 
 /// Items whose use counts somewhere.
 constexpr char kWishCoin[] = "200031";
 constexpr char kRandomMove[] = "200002";
-constexpr char kRecall[] = "200004", kRallyRecall[] = "200006";
 /// The shops that take the score of the neutral land and SVIP points.
 constexpr char kNeutralShop[] = "17", kSvipStore[] = "13";
 constexpr char kTreasureNote[] = "200052";
@@ -293,10 +292,6 @@ private:
         if (id == kRandomMove && (isWatching || !HostRef::named("WorldController").call<bool>("moveCity"))) {
             host_.player().addItem(id, 1);
             host_.hint(host_.text(isWatching ? "host_only_at_home" : "host_land_taken"));
-        }
-        if ((id == kRecall || id == kRallyRecall) && !HostRef::named("WorldMapView").get<bool>("hasRecalled")) {
-            host_.player().addItem(id, 1);
-            host_.hint(host_.text("host_march_back"));
         }
         HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);

@@ -29,9 +29,6 @@ public:
             else showHostScreen(host, "MarchFormationView");
         });
     }
-    ~Arena() { stopClock(); }
-    Arena(const Arena&) = delete;
-    Arena& operator=(const Arena&) = delete;
 
     Dictionary info() const { return {{"state", state_}, {"rankScore", 1200}, {"time", 0}}; }
 

@@ -234,7 +234,6 @@ static void addDragons(LocalHost& host) {
     addDragonServer(
         host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); },
         [](const Dictionary& skills) { store().initDragonSkillInfo(skills); });
-    addDragonTalents(host);
 }
 
 static const LocalPart part(addDragons);
