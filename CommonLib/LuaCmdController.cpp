@@ -5,7 +5,6 @@
 #include "CommonLib/Events.h"
 #include "CommonLib/Request.h"
 #include "engine/Node.h"
-#include "engine/Press.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
 
@@ -45,8 +44,6 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, c
     if (sending.sign) takeSignOff(sending.sign);
     // The command is noted before it is sent: a host may answer at once.
     pending_.push_back({command, sending.about, signOf(sending), sending.sign});
-    // What the host does because of it is no press.
-    const Press nobodys = Press::none();
     LuaController::sendCMD(command->getName(), command->getData());
     return true;
 }
@@ -58,7 +55,6 @@ void LuaCmdController::takeSignOff(const Node* node) {
 }
 
 void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
-    const Press nobodys = Press::none();
     std::vector<std::shared_ptr<LuaCommandBase>> waiting;
     for (const Sent& sent : pending_) {
         if (sent.command->isAnsweredBy(reply)) waiting.push_back(sent.command);

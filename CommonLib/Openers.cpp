@@ -1,14 +1,10 @@
 #include "CommonLib/Openers.h"
 
 #include "CommonLib/debug.h"
-#include "engine/Press.h"
 #include "host/OnItsWay.h"
 #include "host/PopupViewController.h"
 
-// What a page asks as it opens is its own question, not a part of the press that opened it: it may always be asked again.
-
 NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogOptions& options) {
-    const Press nobodys = Press::none();
     OnItsWay::forget();
     NodePtr view = Screens::getInstance().create(screen, arguments);
     if (!view) MyPrint("view is nil");
@@ -17,7 +13,6 @@ NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogO
 }
 
 NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptions& options) {
-    const Press nobodys = Press::none();
     OnItsWay::forget();
     NodePtr view = Screens::getInstance().create(screen, arguments);
     if (!view) MyPrint("view is nil");
@@ -27,7 +22,6 @@ NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptio
 }
 
 NodePtr openSelf(std::string_view screen, const Args& arguments) {
-    const Press nobodys = Press::none();
     return Screens::getInstance().create(screen, arguments);
 }
 

@@ -1,7 +1,6 @@
 #include "CommonLib/Screens.h"
 
 #include "engine/Log.h"
-#include "engine/Press.h"
 
 namespace {
 
@@ -71,7 +70,5 @@ std::shared_ptr<Node> Screens::create(std::string_view name, const Args& argumen
         logging::warn("there is no screen " + std::string(name) + " yet");
         return nullptr;
     }
-    // What a screen asks for itself is nobody's press.
-    const Press nobodys = Press::none();
     return row->create(arguments);
 }

@@ -1,6 +1,5 @@
 #include "engine/Control.h"
 
-#include "engine/Press.h"
 
 Control::Control() {
     setAnchorPoint(0.5f, 0.5f);
@@ -24,11 +23,6 @@ void Control::send(int event) {
     for (const Entry& entry : handlers_) {
         if (entry.events & event) wanted.push_back(entry.function);
     }
-    if (event != kTouchUpInside) {
-        for (const Handler& handler : wanted) handler(this, event);
-        return;
-    }
-    const Press press(held);
     for (const Handler& handler : wanted) handler(this, event);
 }
 

@@ -8,7 +8,6 @@
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
-#include "engine/Press.h"
 
 namespace {
 
@@ -235,11 +234,7 @@ void Node::enterScene() {
     const NodePtr held = ref(this);
     running_ = true;
     if (extras_ && (!extras_->actions.empty() || !extras_->timers.empty())) startTicking();
-    {
-        // What a screen does because it opens is no press: it may be opened again before the answer.
-        const Press nobodys = Press::none();
-        onEnter();
-    }
+    onEnter();
     const std::vector<NodePtr> all = children_;
     for (const NodePtr& child : all) {
         if (!running_) return;

@@ -5,7 +5,6 @@
 
 #include "engine/Director.h"
 #include "engine/FollowsDrags.h"
-#include "engine/Press.h"
 #include "engine/UnderFinger.h"
 
 /// The outermost node around this one that takes touches: a popup, or a part of the main screen.
@@ -39,6 +38,7 @@ std::vector<NodePtr> TouchDispatcher::nodesAt(Vec2 location) {
 
 void TouchDispatcher::began(int id, Vec2 location) {
     if (held_.contains(id)) cancelled(id, location);
+    touchedAt_ = Director::getInstance().now();
     const std::vector<NodePtr> candidates = nodesAt(location);
     if (candidates.empty()) return;
 
@@ -102,7 +102,7 @@ void TouchDispatcher::ended(int id, Vec2 location) {
     const NodePtr front = found->second.claimers.empty() ? nullptr : found->second.claimers.front().lock();
     if (front && isMeantForAnother(found->second, *front, location)) return cancelled(id, location);
     if (front && isTap(found->second, location)) underFinger::tapped(*front, screenOf(*front), location);
-    const Press press(front);
+    touchedAt_ = Director::getInstance().now();
     tell(id, location, &Node::touchEnded);
 }
 
@@ -123,6 +123,8 @@ bool TouchDispatcher::isMeantForAnother(const Held& held, Node& front, Vec2 loca
                return before.lock() == screen;
            });
 }
+
+bool TouchDispatcher::isTouched() const { return touchedAt_ == Director::getInstance().now(); }
 
 void TouchDispatcher::cancelled(int id, Vec2 location) { tell(id, location, &Node::touchCancelled); }
 

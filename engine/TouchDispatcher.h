@@ -21,6 +21,8 @@ public:
     void forget(Node& node);
     /// Who claimed the touch and still follows it.
     std::vector<NodePtr> claimers(int id) const;
+    /// A finger has just come down or left: what happens now is the player's doing.
+    bool isTouched() const;
 
 private:
     struct Held {
@@ -40,4 +42,5 @@ private:
     static bool isMeantForAnother(const Held& held, Node& front, Vec2 location);
 
     std::unordered_map<int, Held> held_;
+    double touchedAt_ = -1;
 };

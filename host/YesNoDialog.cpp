@@ -1,7 +1,6 @@
 #include "host/YesNoDialog.h"
 
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "host/LuaController.h"
 #include "host/OpenQuestions.h"
 
@@ -23,11 +22,7 @@ YesNoDialog YesNoDialog::show(std::string_view text, Action yes, const Options& 
 }
 
 YesNoDialog YesNoDialog::showForDevice(std::string_view text, Action yes) {
-    const Action pressed = [yes = std::move(yes)] {
-        const Press press;
-        yes();
-    };
-    return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(pressed));
+    return notices().call<YesNoDialog>("YesNoDialog:show", text, callback(std::move(yes)));
 }
 
 YesNoDialog YesNoDialog::showYesDialog(std::string_view text, Action yes, bool canCancel) {

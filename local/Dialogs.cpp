@@ -8,7 +8,6 @@
 #include "engine/Director.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "engine/UnderFinger.h"
 #include "host/ResourceType.h"
@@ -318,7 +317,7 @@ std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
     auto dialog = std::make_shared<HostDialog>(stack_, std::move(content));
     stack_->show(dialog, false);
     // A question that comes from outside isn't agreed to by a tap that was meant for what it covers.
-    if (!Press::isOn()) underFinger::changedByItself(*dialog);
+    if (!Director::getInstance().touches().isTouched()) underFinger::changedByItself(*dialog);
     dialog->tell();
     return std::make_shared<DialogHandle>(dialog);
 }

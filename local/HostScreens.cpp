@@ -1,6 +1,5 @@
 #include "local/HostScreens.h"
 
-#include <algorithm>
 #include <cctype>
 
 #include "engine/Colors.h"
@@ -107,7 +106,7 @@ void showHelp(LocalHost& host, const std::string& page) {
     // A screen that names no page has one of its own. What nobody has written is reported like any missing text.
     const NodePtr top = host.popups().top();
     const std::string name = page.empty() && top ? className(*top) : page;
-    showCard(host, titleOf(host, "FAQ"), host.text("host_help_" + name));
+    showCard(host, titleOf(host, "FAQ"), host.texts().get("host_help_" + name));
 }
 
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page) {

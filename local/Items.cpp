@@ -1,7 +1,6 @@
 // `ToolController`: the item catalogue, the bag and the shop. The configuration group "goods" lists the items in the
 // host's order; uses and purchases are asked of the game server and change counts when it answers.
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <limits>
 #include <map>
@@ -35,7 +34,6 @@ enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper 
 /// Items whose use counts somewhere.
 constexpr char kWishCoin[] = "200031";
 constexpr char kRandomMove[] = "200002";
-constexpr char kRecall[] = "200004", kRallyRecall[] = "200006";
 /// The shops that take the score of the neutral land and SVIP points.
 constexpr char kNeutralShop[] = "17", kSvipStore[] = "13";
 constexpr char kTreasureNote[] = "200052";
@@ -293,10 +291,6 @@ private:
         if (id == kRandomMove && (isWatching || !HostRef::named("WorldController").call<bool>("moveCity"))) {
             host_.player().addItem(id, 1);
             host_.hint(host_.text(isWatching ? "host_only_at_home" : "host_land_taken"));
-        }
-        if ((id == kRecall || id == kRallyRecall) && !HostRef::named("WorldMapView").get<bool>("hasRecalled")) {
-            host_.player().addItem(id, 1);
-            host_.hint(host_.text("host_march_back"));
         }
         HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);

@@ -60,7 +60,6 @@ protected:
     }
     /// What the data says to a look-up with these arguments.
     Value answer(std::string_view operation, std::span<const Value> arguments) const;
-    /// A property of this object, or its answer to a look-up without arguments.
 
 private:
     template <class R, class Self, class... Args>

@@ -50,6 +50,10 @@ Dictionary itemReward(const std::string& id, double count) {
 Dictionary resourceReward(int type, double amount) {
     return {{"type", type}, {"value", static_cast<std::int64_t>(amount)}};
 }
+std::string itemOfStack(const std::string& uuid) {
+    constexpr std::string_view kStack = "tool_";
+    return uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
+}
 
 Player::Player(LocalHost& host) : host_(host), rested_(Director::getInstance().now()) {
     host.timers().schedule([this] { rest(), beginDays(), announce(); });
@@ -81,9 +85,10 @@ void Player::beginDays() {
     if (reset <= 0 || serverTime() < reset) return;
     const int passed = day() - dayOf(reset) + 1;
     data.set("tomorrow_time", reset + passed * SEC_OF_DAY);
+    if (passed > weekday()) {
+        for (const auto& begin : eachWeek_) begin();
+    }
     for (const auto& begin : eachDay_) begin();
-    if (passed <= weekday()) return;
-    for (const auto& begin : eachWeek_) begin();
 }
 
 Value Player::lacks(const Price& price) const {

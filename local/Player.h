@@ -25,6 +25,8 @@ Dictionary refusal(std::string_view textId = "host_not_enough");
 /// Entries for `Player::give`; a resource has the number of its reward (`R_WOOD`, `R_GOLD`).
 Dictionary itemReward(const std::string& id, double count);
 Dictionary resourceReward(int type, double amount);
+/// The item of a stack in the bag, "tool_ITEM" in requests; empty for anything else.
+std::string itemOfStack(const std::string& uuid);
 
 class Player {
 public:
@@ -69,7 +71,7 @@ public:
 
     /// At each daily reset, also while the player goes on playing: what is counted by the day begins anew.
     void eachDay(std::function<void()> begin) { eachDay_.push_back(std::move(begin)); }
-    /// At Sunday's, after the new day has begun.
+    /// At Sunday's, before what begins with the day.
     void eachWeek(std::function<void()> begin) { eachWeek_.push_back(std::move(begin)); }
 
     /// "gold" and the resources by name, as replies tell them and as `take` reads them.

@@ -89,8 +89,7 @@ private:
 
     /// With an item, which its bag id may name, or else for gold.
     void hurry(int qid, const std::string& named, int gold) {
-        constexpr std::string_view kBagId = "tool_";
-        const std::string item = named.starts_with(kBagId) ? named.substr(kBagId.size()) : named;
+        const std::string stacked = itemOfStack(named), item = stacked.empty() ? named : stacked;
         constexpr int kSpeedUp = 2;
         Value refused = refusal("host_queue_idle");
         if (item.empty()) {

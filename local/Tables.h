@@ -23,7 +23,7 @@ Dictionary loginSettings(std::string_view group);
 std::vector<std::string> split(const std::string& text, char delimiter);
 /// Names with their numbers: "name;number|name;number".
 std::vector<std::pair<std::string, double>> pairsIn(const std::string& list);
-/// The same, with the times in it filled in.
+/// A value of JSON with the times in it filled in.
 Value withTimes(const Value& value, double now);
 
 class Texts {

@@ -110,8 +110,9 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     const auto has = [&](const std::string& number) {
         return accounts.has("name" + number) || accounts.has("gameid" + number) || accounts.has("level" + number);
     };
-    // The count may promise more than there are.
-    const int count = std::min(accounts.integer("count"), static_cast<int>(accounts.size()));
+    // Nobody has more: a wrong count must not hold the game up.
+    constexpr int kMost = 100;
+    const int count = std::min(accounts.integer("count"), kMost);
     for (int i = 0; i < count; ++i) {
         const std::string number = std::to_string(i);
         if (!has(number)) continue;

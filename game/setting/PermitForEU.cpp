@@ -12,7 +12,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/LayoutSchema.h"
-#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/utility/Links.h"
@@ -115,8 +114,6 @@ private:
         mark.setVisible(!mark.isVisible());
         if (mark.isVisible()) return;
         warning = whenTakenAway;
-        // The finger still lies on the box: the question is about that, and can be answered at once.
-        const Press press;
         onBtnClick();
     }
 

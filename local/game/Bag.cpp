@@ -58,10 +58,7 @@ public:
             known = count.number();
         }
     }
-    int placeOf(const std::string& id) const {
-        const auto* came = findIn(came_, id);
-        return came ? -*came : 0;
-    }
+    int placeOf(const std::string& id) const { return -valueIn(came_, id); }
 
 private:
     std::map<std::string, double> known_;

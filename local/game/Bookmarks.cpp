@@ -1,18 +1,16 @@
 // What the game server answers about marked positions. It starts from its canned list.
-
 #include "host/KeyValueStore.h"
 #include "local/Dialogs.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 
 namespace {
 
 class Bookmarks {
 public:
-    explicit Bookmarks(const Array& marks) : marks_(marks.begin(), marks.end()) {}
+    explicit Bookmarks(LocalHost& host) {
+        for (const Value& mark : host.server().canned("world.favo.get").array("favo")) marks_.push_back(mark);
+    }
 
     /// A tile of a kingdom has one mark: a second one takes its place.
     Value add(const Dictionary& mark) {
@@ -104,11 +102,9 @@ static void addBookmarks(LocalHost& host) {
         KeyValueStore::set("Favor_open_num", screen.integer("openNum"));
         host.fireEvent("openFavoriteListView");
     });
-    if (!host.hasSampleData()) return;
-    const auto marks = std::make_shared<Bookmarks>(host.server().canned("world.favo.get").array("favo"));
-    host.server().handle("world.favo.get", [marks](const Dictionary&) { return marks->list(); });
-    host.server().handle("world.favo.add", [marks](const Dictionary& params) { return marks->add(params); });
-    host.server().handle("world.favo.delme", [marks](const Dictionary& params) { return marks->remove(params); });
 }
 
-static const LocalPart part(addBookmarks);
+static const LocalPart objects(addBookmarks);
+static const ServerPart<Bookmarks> part{{"world.favo.get", &Bookmarks::list},
+                                        {"world.favo.add", &Bookmarks::add},
+                                        {"world.favo.delme", &Bookmarks::remove}};

@@ -195,9 +195,8 @@ void CityBuildings::refresh() {
     built_ = now;
     for (const NodePtr& node : nodes_) node->removeFromParent();
     nodes_.clear();
-    for (const auto& [name, record] : known.records()) {
+    for (const auto& [name, building] : known.records()) {
         const int id = Value(name).integer(), type = id / kBuildingsOfType;
-        const Dictionary building = record;
         if (building.text("name").empty()) continue;
         NodePtr node = Node::create();
         node->setName("building_" + name);

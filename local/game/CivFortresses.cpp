@@ -23,7 +23,6 @@
 namespace {
 
 constexpr int kBuilding = 1, kBuilt = 2;
-constexpr std::string_view kBagId = "tool_";
 
 Dictionary world(LocalHost& host) { return host.object("WorldController")->data; }
 Dictionary player(LocalHost& host) { return host.player().record(); }
@@ -35,12 +34,11 @@ Dictionary tileAt(LocalHost& host, int index) {
 }
 
 /// Fortresses stand in the player's kingdom, also while he is in another land.
-Dictionary tilesAtHome() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
 
 /// The record of a player's fortress; empty for one without.
 Dictionary fortressOf(const std::string& uid) {
-    for (const auto& [index, entry] : tilesAtHome().records()) {
-        const Dictionary tile = entry, record = tile.dictionary("getLuaMap");
+    for (const auto& [index, tile] : tilesAtHome().records()) {
+        const Dictionary record = tile.dictionary("getLuaMap");
         const bool isFortress = enumNumber(tile["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle);
         if (isFortress && record.text("uid") == uid) return record;
     }
@@ -195,8 +193,7 @@ Value speedUp(LocalHost& host, const Dictionary& params) {
             return no;
     } else {
         constexpr int kSpeedUp = 2;
-        const std::string uuid = params.text("itemUuid"),
-                          item = uuid.starts_with(kBagId) ? uuid.substr(kBagId.size()) : uuid;
+        const std::string item = itemOfStack(params.text("itemUuid"));
         const Dictionary row = host.configuration().row(item);
         const int count = params.integer("itemCount");
         if (row.integer("type") != kSpeedUp || count < 1) return refusal();
@@ -293,7 +290,7 @@ bool arriveAtFortress(LocalHost& host, const Dictionary& march) {
 void listFortressSpeedUps(LocalHost& host) {
     const auto list = std::make_shared<std::weak_ptr<Node>>();
     const auto use = [&host, list](const std::string& item) {
-        const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", std::string(kBagId) + item}};
+        const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", "tool_" + item}};
         host.fireEvent("onCivFortressEvent", cost, "speedUpCivFortress");
         // Once the server has answered, there may be nothing left to hurry.
         host.answerLater([&host, list] {

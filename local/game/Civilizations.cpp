@@ -53,9 +53,7 @@ public:
     }
 
     Value donate(const Dictionary& params) {
-        constexpr std::string_view kStack = "tool_";
-        const std::string uuid = params.text("itemUUid"),
-                          item = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
+        const std::string item = itemOfStack(params.text("itemUUid"));
         const int count = params.integer("num"), type = player().integer("getCivilizationType");
         const double points = pointsOf(item) * count, donated = player().number("periodicLimit");
         if (type == 0) return refusal("host_no_civilization");
@@ -142,7 +140,6 @@ private:
         return pairs;
     }
 
-    /// The row of a group with these fields; an empty one when there is none.
     double pointsOf(const std::string& item) const {
         return host_.configuration().find("reputation_donate", {{"itemid", item}}).number("reputation_point");
     }

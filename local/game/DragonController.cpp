@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Tables.h"
 #include "game/NewDragon/DragonManager.h"
 #include "host/CommonItems.h"
 #include "host/ToolController.h"
@@ -234,7 +233,6 @@ static void addDragons(LocalHost& host) {
     addDragonServer(
         host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); },
         [](const Dictionary& skills) { store().initDragonSkillInfo(skills); });
-    addDragonTalents(host);
 }
 
 static const LocalPart part(addDragons);

@@ -6,11 +6,8 @@
 #include "host/DragonController.h"
 #include "host/ResourceType.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
-#include "local/Player.h"
+#include "local/ServerPart.h"
 #include "local/Tables.h"
-#include "local/game/Dragons.h"
 
 namespace {
 
@@ -117,15 +114,7 @@ private:
 
 }  // namespace
 
-void addDragonTalents(LocalHost& host) {
-    if (!host.hasSampleData()) return;
-    const auto talents = std::make_shared<DragonTalents>(host);
-    const auto handle = [&](const char* command, Value (DragonTalents::*answer)(const Dictionary&)) {
-        host.server().handle(command,
-                             [talents, answer](const Dictionary& params) { return ((*talents).*answer)(params); });
-    };
-    host.server().handle("dragonskill.openUi", [talents](const Dictionary&) { return talents->tellAll(); });
-    handle("dragonskill.unlock", &DragonTalents::unlock);
-    handle("dragonskill.eatitem", &DragonTalents::feed);
-    handle("dragonskill.use", &DragonTalents::use);
-}
+static const ServerPart<DragonTalents> part{{"dragonskill.openUi", &DragonTalents::tellAll},
+                                            {"dragonskill.unlock", &DragonTalents::unlock},
+                                            {"dragonskill.eatitem", &DragonTalents::feed},
+                                            {"dragonskill.use", &DragonTalents::use}};

@@ -119,10 +119,9 @@ Array DragonTournament::memberList() const {
     for (const Dictionary& member : data.array("members").records()) list.add(member.copy());
     const bool isFighting = applied_ && now() >= round().battleBegins && now() < round().battleEnds;
     int onField = 3;
-    for (const Dictionary& value : list.records()) {
-        Dictionary member = value;
+    for (Dictionary member : list.records()) {
         int fight = fightOf(member.text("uid"));
-        if (isFighting && fight == WorldCupMember::kStarting && !value.is(list[0].dictionary()) && onField-- > 0)
+        if (isFighting && fight == WorldCupMember::kStarting && !member.is(list[0].dictionary()) && onField-- > 0)
             fight = WorldCupMember::kInBattle;
         member.set("fight", fight);
     }

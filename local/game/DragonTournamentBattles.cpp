@@ -220,7 +220,7 @@ void DragonTournament::payGroups(const DragonSeason::Round& last) {
         won += strengthOf(kOwnTeam) >= strengthOf(kOwnTeam ^ number) ? 1 : -1;
     const int place = withFigures(ownAlliance()).integer("rank");
     for (const Dictionary& band :
-         (host_.server().canned("worldcup.scoreReward").array(won > 0 ? "win" : "lose")).records()) {
+         host_.server().canned("worldcup.scoreReward").array(won > 0 ? "win" : "lose").records()) {
         const int most = band.integer("max");
         if (place >= band.integer("min") && (most < 0 || place <= most))
             return payPlace(host_, "host_cup_groups", place, band.array("reward"));

@@ -45,11 +45,10 @@ std::string DragonTournament::battleKey(int team, int other) const {
 Dictionary DragonTournament::teamRecord(int team) const {
     Dictionary record = alliance(team);
     const std::string id = record.text("allianceId");
-    const auto* votes = findIn(votes_, id);
     record.set("groupIndex", team / DragonSeason::kGroupTeams + 1);
     for (int each = 1; each <= DragonSeason::kKnockoutRounds; ++each)
         record.set("march" + std::to_string(each), season_.result(team, each, now()));
-    record.set("thumbUps", record.integer("strength") * 37 + (votes ? *votes : 0));
+    record.set("thumbUps", record.integer("strength") * 37 + valueIn(votes_, id));
     record.set("thumbUpState", flag(supported_ == id));
     const DragonSeason::Round at = round();
     const int other = season_.opponent(team, knockoutRound());

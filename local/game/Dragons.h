@@ -10,5 +10,3 @@ class LocalHost;
 /// `hatching` hears of a dragon whose egg the player has just got to hatch, `learning` of the skills that he found in a scroll.
 void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching,
                      std::function<void(const Dictionary& skills)> learning);
-/// The talent skills, which belong to a kind of dragon.
-void addDragonTalents(LocalHost& host);

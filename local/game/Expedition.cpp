@@ -128,7 +128,7 @@ private:
     /// The host hears of a new stage as of a new event.
     void beginStage() {
         if (stage_ == Stage::kBeforeMatching) {
-            for (const Dictionary& kingdom : kingdoms_.records()) Dictionary(kingdom).set("score", 0);
+            for (Dictionary kingdom : kingdoms_.records()) kingdom.set("score", 0);
             earlier_ = 0;
             beginTasks();
         }

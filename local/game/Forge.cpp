@@ -123,7 +123,6 @@ public:
             materials.items.push_back({id, count.number()});
             colors.push_back(Value(id).integer() % 10);
         }
-        constexpr std::string_view kBagId = "tool_";
         // The piece that goes into the fire brings its colour, too.
         if (const std::string consumed = params.text("sonEquipUUid"); !consumed.empty()) {
             const Dictionary piece = equipment().dictionary("equipments").dictionary(consumed);
@@ -132,8 +131,7 @@ public:
                 return refusal();
             colors.insert(colors.end(), std::max<std::size_t>(1, colors.size()), piece.integer("getColor"));
         }
-        const std::string stone = params.text("material");
-        const std::string stoneId = stone.starts_with(kBagId) ? stone.substr(kBagId.size()) : "";
+        const std::string stoneId = itemOfStack(params.text("material"));
         if (!stoneId.empty()) materials.items.push_back({stoneId, 1});
         if (const Value no = host_.player().lacks(materials)) return no;
         Price price = forgePrice(recipe);

@@ -41,7 +41,7 @@ public:
 
     void addHero(int pos, const Dictionary& hero) {
         const std::string id = hero.text("heroId"), star = std::to_string(kStarRows + hero.integer("star"));
-        const Dictionary values = statusOf(id, hero.integer("level"));
+        const Dictionary values = rows_.find("new_hero_status", {{"group", id}, {"level", hero.integer("level")}});
         const auto raised = [&](const char* value, const char* rate) {
             return std::round(values.number(value) * Value(rows_.field(star, rate)).number(1000) / 1000);
         };
@@ -97,13 +97,6 @@ public:
     }
 
 private:
-    Dictionary statusOf(const std::string& hero, int level) {
-        for (const auto& [id, row] : rows_.group("new_hero_status").dictionary().records()) {
-            if (row.text("group") == hero && row.integer("level") == level) return row;
-        }
-        return {};
-    }
-
     bool stands(int side) const {
         return std::ranges::any_of(fighters_, [side](const Fighter& f) { return f.side == side && f.hp > 0; });
     }

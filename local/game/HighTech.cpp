@@ -3,13 +3,10 @@
 
 #include "game/HighTech/HighTechController.h"
 #include "host/QueueType.h"
-#include "local/Deeds.h"
 #include "local/Effects.h"
-#include "local/GameServer.h"
-#include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/LocalPart.h"
 #include "local/Queues.h"
+#include "local/ServerPart.h"
 #include "local/game/SpeedUps.h"
 
 namespace {
@@ -19,6 +16,15 @@ public:
     explicit Studies(LocalHost& host) : host_(host) {
         for (const Value& science : host.server().beginning().array("sagetower_science"))
             known_.set(science.dictionary().text("id"), science);
+        host.server().addToLogin([this](const Dictionary& login) { fillLogin(login); });
+        host.server().afterLogin([this] { strengthen(); });
+        host.queues().whenDone(TYPE_HIGHTECH, [this](Dictionary queue) {
+            queue.set("itemObj", Dictionary{{"science", raise(queue.text("itemId"))}});
+            queue.set("finished", true);
+        });
+        host.queues().whenShortened(TYPE_HIGHTECH, [this](Dictionary queue) {
+            queue.set("itemObj", Dictionary{{"science", changeEnd(queue.text("itemId"), queue.number("finishTime"))}});
+        });
     }
 
     /// What was researched before the game began. The feature layer counts each new level by itself.
@@ -102,26 +108,14 @@ static void addHighTech(LocalHost& host) {
     host.object("UseSpeedToolView")->offer("create", [&host](const Value&, int, int qid) {
         return listSpeedUps(host, qid);
     });
-    if (!host.hasSampleData()) return;
-    const auto studies = std::make_shared<Studies>(host);
-    host.server().addToLogin([studies](const Dictionary& login) { studies->fillLogin(login); });
-    host.server().afterLogin([studies] { studies->strengthen(); });
-    const auto answer = [&](const char* command, Studies::Pays pays) {
-        host.server().handle(command, [studies, pays](const Dictionary& params) {
-            return studies->research(params.text("scienceid"), pays);
-        });
-    };
-    answer("sagatower.research", Studies::Pays::Resources);
-    answer("sagatower.research_by_gold", Studies::Pays::GoldForResources);
-    answer("sagatower.research_immediately", Studies::Pays::GoldForAll);
-    host.queues().whenDone(TYPE_HIGHTECH, [studies](Dictionary queue) {
-        queue.set("itemObj", Dictionary{{"science", studies->raise(queue.text("itemId"))}});
-        queue.set("finished", true);
-    });
-    host.queues().whenShortened(TYPE_HIGHTECH, [studies](Dictionary queue) {
-        queue.set("itemObj",
-                  Dictionary{{"science", studies->changeEnd(queue.text("itemId"), queue.number("finishTime"))}});
-    });
 }
 
-static const LocalPart part(addHighTech);
+static constexpr auto paidBy = [](Studies::Pays pays) {
+    return [pays](Studies& studies, const std::string& science) { return studies.research(science, pays); };
+};
+
+static const LocalPart objects(addHighTech);
+static const ServerPart<Studies> part{
+    {"sagatower.research", paidBy(Studies::Pays::Resources), "scienceid"},
+    {"sagatower.research_by_gold", paidBy(Studies::Pays::GoldForResources), "scienceid"},
+    {"sagatower.research_immediately", paidBy(Studies::Pays::GoldForAll), "scienceid"}};

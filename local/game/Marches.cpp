@@ -96,8 +96,7 @@ void woundSome(LocalHost& host, const Dictionary& march) {
     constexpr double kOneIn = 50;
     const Dictionary data = host.object("GlobalData")->data;
     Dictionary wounded = data.dictionary("treatList");
-    for (const Value& entry : march.array("soldiers")) {
-        Dictionary soldiers = entry.dictionary();
+    for (Dictionary soldiers : march.array("soldiers").records()) {
         const std::string kind = soldiers.text("armyId");
         Dictionary army = data.dictionary("armyList").dictionary(kind);
         const double hurt = std::floor(soldiers.number("count") / kOneIn);

@@ -110,8 +110,8 @@ NeutralLand::Towers NeutralLand::heldTowers() const {
     const Dictionary land = isThere() ? world : world.dictionary("lands").dictionary(map_);
     const std::string alliance = host_.player().record().text("allianceId");
     Towers held;
-    for (const auto& [index, value] : land.dictionary("tiles").records()) {
-        const Dictionary tile = value, tower = tile.dictionary("getLuaMap");
+    for (const auto& [index, tile] : land.dictionary("tiles").records()) {
+        const Dictionary tower = tile.dictionary("getLuaMap");
         if (static_cast<WorldCityType>(enumNumber(tile["cityType"])) != WorldCityType::NeutralLand_Tower) continue;
         if (alliance.empty() || tower.text("allianceid") != alliance) continue;
         const auto given = split(host_.configuration().field(tower.text("itemid"), "base_num"), ';');

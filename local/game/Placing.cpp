@@ -22,8 +22,8 @@ struct Guardian {
 };
 /// The player's own, for as long as it stands in his kingdom.
 Guardian guardianOf(LocalHost& host) {
-    for (const auto& [index, value] : HostRef::named("WorldController").call<Dictionary>("atHome", "tiles").records()) {
-        const Dictionary tile = value, data = tile.dictionary("getLuaData");
+    for (const auto& [index, tile] : tilesAtHome().records()) {
+        const Dictionary data = tile.dictionary("getLuaData");
         if (enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::DEFENSOR) &&
             data.text("uid") == playerInfo(host).text("uid") && data.number("et") > host.worldTime())
             return {Value(index).integer(), data};
@@ -59,9 +59,7 @@ bool isFree(int index) {
 }
 
 Value placeGuardian(LocalHost& host, const Dictionary& params) {
-    constexpr std::string_view kStack = "tool_";
-    const std::string uuid = params.text("uuid");
-    const std::string contract = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
+    const std::string contract = itemOfStack(params.text("uuid"));
     const std::string guardian = host.configuration().field(contract, "guardian");
     const int index = params.integer("pointIndex");
     if (guardian.empty() || host.player().items(contract) < 1) return refusal();

@@ -168,8 +168,7 @@ public:
 
     Value history(int server) const {
         Array list;
-        const auto* holders = findIn(history_, server - kServer);
-        for (const Dictionary& past : !holders ? std::vector<Dictionary>() : *holders) list.add(past);
+        for (const Dictionary& past : valueIn(history_, server - kServer)) list.add(past);
         return Dictionary{{"kingList", list}};
     }
 
@@ -209,10 +208,7 @@ private:
         return {next, next + kGathering, next + kGathering + kBattle};
     }
 
-    Dictionary holderOf(int area) const {
-        const auto* found = findIn(holders_, area);
-        return found ? found->copy() : Dictionary();
-    }
+    Dictionary holderOf(int area) const { return valueIn(holders_, area).copy(); }
 
     /// Of the own throne's configuration.
     std::string field(const char* name) const {

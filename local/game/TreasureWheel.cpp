@@ -18,9 +18,8 @@ public:
     explicit TreasureWheels(LocalHost& host) : host_(host) {
         host.server().handle("item.use", [this](const Dictionary& params) -> Value {
             // The host uses items itself and names them by their ids.
-            constexpr std::string_view kStack = "tool_";
-            const std::string stack = params.text("uuid");
-            return stack.starts_with(kStack) ? open(stack.substr(kStack.size())) : Dictionary();
+            const std::string item = itemOfStack(params.text("uuid"));
+            return item.empty() ? Dictionary() : open(item);
         });
     }
 

@@ -82,8 +82,8 @@ private:
 /// The picture of the first reward, and what all of them are.
 HostListRow rowOf(const std::string& title, const Array& rewards) {
     HostListRow row{.id = title, .picture = "item_reward.png", .title = title, .text = ""};
-    for (const Dictionary& entry : rewards.records()) {
-        const Dictionary reward = entry, goods = reward.dictionary("value");
+    for (const Dictionary& reward : rewards.records()) {
+        const Dictionary goods = reward.dictionary("value");
         const int type = enumNumber(reward["type"]);
         if (row.text.empty())
             row.picture = HostRef::named("RewardController").call<std::string>("getPicByType", type, goods["id"]);

@@ -369,8 +369,12 @@ public:
         order("removeCover", [] {});
         order("leaveWorld", [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
         order("afterMarchCancel", [this](const Dictionary& march) {
-            const std::string uuid = march.text("marchId");
-            data.set("hasRecalled", host_.object("WorldController")->data.dictionary("m_marchInfo").has(uuid));
+            const std::string uuid = march.text("marchId"), recall = itemOfStack(march.text("goodsId"));
+            // Who is back by himself needs no item.
+            if (!recall.empty() && !host_.object("WorldController")->data.dictionary("m_marchInfo").has(uuid)) {
+                host_.player().addItem(recall, 1);
+                host_.hint(host_.text("host_march_back"));
+            }
             callMarchBack(host_, uuid);
         });
         order("afterMarchDeploy",

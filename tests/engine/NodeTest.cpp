@@ -41,7 +41,11 @@ private:
 class NodeTest : public ::testing::Test {
 protected:
     void SetUp() override { director.runScene(scene); }
-    void TearDown() override { director.runScene(nullptr); }
+    void TearDown() override {
+        director.runScene(nullptr);
+        // The next test's first tap isn't the second half of a double one.
+        director.step(1);
+    }
 
     std::shared_ptr<Recorder> recorder(const std::string& name, Node* parent, int z = 0) {
         auto node = std::make_shared<Recorder>(name, log);

@@ -20,7 +20,8 @@ protected:
     void SetUp() override { Director::getInstance().runScene(scene); }
     void TearDown() override {
         Director::getInstance().runScene(nullptr);
-        Director::getInstance().step(0);
+        // The next test's first tap isn't the second half of a double one.
+        Director::getInstance().step(1);
     }
 
     /// A list of rows 100 points high in a view of 300 by 400 at the window's origin.
