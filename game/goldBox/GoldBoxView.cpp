@@ -1,7 +1,6 @@
 // The gold wheel: a bronze, a silver and a gold plate of prizes. Bronze spins bring silver and gold ones, and every spin scores.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <limits>
 #include <memory>
 #include <string>
