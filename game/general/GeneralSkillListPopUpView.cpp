@@ -108,8 +108,8 @@ void GeneralSkillListPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTalentMastered,
                                       [this](const Value& skillId) { unLockSkill(skillId.text()); });
     CCSafeNotificationCenter::observe(this, kTalentSaved, [this] { refreshPoint(); });
-    // What the lost level had opened is locked again.
-    CCSafeNotificationCenter::observe(this, kTalentNotSaved, [this] { refreshView(false); });
+    // What the lost level had opened is locked again, and an exchanged tree has lost its levels.
+    CCSafeNotificationCenter::observe(this, {kTalentNotSaved, kTreeExchanged}, [this] { refreshView(false); });
     // A count or an unlocking that was covered doesn't go on.
     if (std::exchange(wasLeft_, false)) refreshView(false);
 }
