@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 
 #include "CommonLib/HostFunctions.h"
 #include "engine/Log.h"

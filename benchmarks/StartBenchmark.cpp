@@ -1,6 +1,7 @@
 // From process start to the end of the entry, and to the first frame of the main screen.
 #include <benchmark/benchmark.h>
 
+#include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -15,9 +16,12 @@ void start(benchmark::State& state, const char* firstStep) {
     const std::string session =
         (std::filesystem::temp_directory_path() / ("start-" + std::to_string(getpid()))).string();
     std::ofstream(session) << firstStep;
+    const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
     for (auto _ : state) {
         const pid_t child = vfork();
         if (child == 0) {
+            dup2(nowhere, STDOUT_FILENO);
+            dup2(nowhere, STDERR_FILENO);
             execl(program.c_str(), program.c_str(), "--play", session.c_str(), nullptr);
             _exit(127);
         }
@@ -25,6 +29,7 @@ void start(benchmark::State& state, const char* firstStep) {
         waitpid(child, &status, 0);
         if (status != 0) state.SkipWithError("the client did not run to its end");
     }
+    close(nowhere);
     std::filesystem::remove(session);
 }
 

@@ -1,7 +1,5 @@
 #include "client/NextPlayer.h"
 
-#include <string>
-
 #include "client/Game.h"
 #include "engine/Files.h"
 #include "local/LocalHost.h"

@@ -21,7 +21,6 @@
 #include "engine/UnderFinger.h"
 #include "host/HostObject.h"
 #include "host/Json.h"
-#include "host/PopupBaseView.h"
 #include "local/Dialogs.h"
 #include "local/GameServer.h"
 #include "local/HostScreens.h"

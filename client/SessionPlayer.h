@@ -6,7 +6,6 @@
 
 #include "client/Game.h"
 #include "client/Transcript.h"
-#include "engine/Node.h"
 
 class SessionPlayer {
 public:

@@ -499,12 +499,6 @@ std::string followOn(const ScreenRow& row, const std::vector<std::string>& alone
            "\"\n    " + seen.text("session") + " {\"next_player\": true} {\"wait\": 1.5} " + openingOf(row) + "\n";
 }
 
-std::vector<const ScreenRow*> screensOf(const std::string& only) {
-    std::vector<const ScreenRow*> rows = Screens::getInstance().all();
-    std::erase_if(rows, [&](const ScreenRow* row) { return row->feature.find(only) == std::string_view::npos; });
-    return rows;
-}
-
 /// Every screen as the next player reads it on a device of his own, by the screens' names. It comes before the game starts
 /// for anybody else.
 Dictionary readAlone(const std::vector<const ScreenRow*>& rows) {

@@ -86,3 +86,9 @@ std::string screensLike(std::string_view name) {
         list += (i ? ", " : "") + std::string(near[i].second);
     return "the nearest are " + list;
 }
+
+std::vector<const ScreenRow*> screensOf(const std::string& only) {
+    std::vector<const ScreenRow*> rows = Screens::getInstance().all();
+    std::erase_if(rows, [&](const ScreenRow* row) { return row->feature.find(only) == std::string_view::npos; });
+    return rows;
+}

@@ -16,5 +16,8 @@ NodePtr openScreen(const ScreenRow& row, const Args& arguments);
 /// The same with its sample arguments, on the world map when it belongs there.
 NodePtr openSample(const ScreenRow& row);
 
+/// The screens of the features whose folders have `only` in their names.
+std::vector<const ScreenRow*> screensOf(const std::string& only);
+
 /// "did you mean ...", for a name that no screen has.
 std::string screensLike(std::string_view name);

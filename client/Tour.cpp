@@ -104,12 +104,6 @@ std::string visit(const ScreenRow& row, const Setting& setting, const std::strin
     return wrong;
 }
 
-std::vector<const ScreenRow*> chosen(const std::string& only) {
-    std::vector<const ScreenRow*> rows = Screens::getInstance().all();
-    std::erase_if(rows, [&](const ScreenRow* row) { return row->feature.find(only) == std::string_view::npos; });
-    return rows;
-}
-
 void writeSheets(const std::string& folder, const std::vector<const ScreenRow*>& rows) {
     std::map<std::string, std::vector<SheetEntry>> features;
     for (const ScreenRow* row : rows) {
@@ -134,7 +128,7 @@ void writeSheets(const std::string& folder, const std::vector<const ScreenRow*>&
 bool runTour(const std::string& folder, const std::string& only) {
     Game::getInstance().start({}, true);
     Game::getInstance().wait(kSeconds);
-    const std::vector<const ScreenRow*> rows = chosen(only);
+    const std::vector<const ScreenRow*> rows = screensOf(only);
     if (rows.empty()) {
         std::printf("No screen's folder has \"%s\" in its name\n", only.c_str());
         return false;

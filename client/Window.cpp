@@ -124,6 +124,8 @@ bool handle(const SDL_Event& event, WindowRenderer& renderer) {
 
 /// Without a display a window opens all the same, where nobody sees it: unless it was asked for, that is of no use.
 bool hasDisplay() {
+    // One of the window systems that are tried calls it an error when this is missing, too.
+    if (!std::getenv("DISPLAY")) setenv("XDG_RUNTIME_DIR", "/run", 0);
     if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return std::getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
@@ -139,7 +141,8 @@ int leavePicture(const Game::Device& device) {
     std::filesystem::create_directories(picture.parent_path(), error);
     std::string told = "There is no display to open a window on.";
     if (savePicture(game.canvas(), picture.string())) told += " The main screen is in " + picture.string() + ".";
-    std::printf("%s --tour FOLDER leaves pictures of all others.\n", told.c_str());
+    std::printf("%s\n./run --tour FOLDER leaves pictures of every screen, ./run --play FILE plays a session.\n",
+                told.c_str());
     return 1;
 }
 

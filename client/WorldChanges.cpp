@@ -1,7 +1,6 @@
 #include "client/WorldChanges.h"
 
 #include <algorithm>
-#include <string>
 
 #include "client/Game.h"
 #include "client/Stage.h"

@@ -1,7 +1,6 @@
 // What happens in the game world while a player thinks: the sleepless players answer their questions after it.
 #pragma once
 
-#include <functional>
 #include <span>
 #include <string_view>
 

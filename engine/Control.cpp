@@ -1,6 +1,5 @@
 #include "engine/Control.h"
 
-
 Control::Control() {
     setAnchorPoint(0.5f, 0.5f);
     setTouchEnabled(true);

@@ -1,7 +1,5 @@
 #include "engine/Director.h"
 
-#include <algorithm>
-
 #include "engine/Canvas.h"
 
 int Scheduler::schedule(std::function<void(float)> function, float interval) {

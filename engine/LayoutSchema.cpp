@@ -5,7 +5,6 @@
 #include <cmath>
 #include <fstream>
 #include <pugixml.hpp>
-#include <sstream>
 #include <unordered_set>
 
 #include "engine/Colors.h"

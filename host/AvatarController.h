@@ -5,7 +5,6 @@
 #include <string>
 
 #include "host/HostObject.h"
-#include "host/ItemId.h"
 
 /// A skin of the catalogue.
 class AvatarInfo : public HostRef {

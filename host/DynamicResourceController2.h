@@ -1,7 +1,6 @@
 // Downloaded art packs.
 #pragma once
 
-#include <string>
 #include <string_view>
 
 #include "host/HostObject.h"
@@ -20,9 +19,6 @@ public:
     }
     /// Moves a pack to the front of those that are being fetched.
     static void bringFront(std::string_view pack) { host().call("bringFront", pack); }
-
-    /// A pack of art for moving figures is complete.
-    static bool IsDownOk(std::string_view pack) { return HostRef::named("ZKDDNodeBase").call<bool>("IsDownOk", pack); }
 
     // What the host says of its packages.
     /// An event's art is there and matches its digest.

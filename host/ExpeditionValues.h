@@ -1,7 +1,6 @@
 // What the host knows of the expedition, and what it is told.
 #pragma once
 
-#include <string>
 #include <string_view>
 
 #include "host/ActivityController.h"

@@ -1,7 +1,6 @@
 // The game's event log. Features report through `postEventLog` of CommonLib/Analytics.h.
 #pragma once
 
-#include <string>
 #include <string_view>
 
 #include "host/HostObject.h"

@@ -1,7 +1,6 @@
 // The material workshop as the host runs it: what it offers, and its orders.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>

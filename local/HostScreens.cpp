@@ -1,6 +1,5 @@
 #include "local/HostScreens.h"
 
-#include <algorithm>
 #include <cctype>
 
 #include "engine/Colors.h"

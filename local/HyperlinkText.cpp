@@ -1,6 +1,5 @@
 // `ZKHyperlinkText`: the host's marks, read into the engine's rich text.
 #include "engine/Label.h"
-#include "host/ZKHyperlinkText.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"

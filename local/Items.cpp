@@ -1,7 +1,6 @@
 // `ToolController`: the item catalogue, the bag and the shop. The configuration group "goods" lists the items in the
 // host's order; uses and purchases are asked of the game server and change counts when it answers.
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <limits>
 #include <map>

@@ -4,7 +4,6 @@
 
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
-#include "local/Tables.h"
 
 void SentCode::send(LocalHost& host, const std::string& receiver, std::string_view textId) {
     constexpr std::size_t kFirst = 1000, kLast = 9999;

@@ -5,8 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "host/Value.h"
-
 class LocalHost;
 
 class SentCode {

@@ -2,7 +2,6 @@
 #include "game/Arena/ArenaIcon.h"
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Openers.h"
 #include "game/Arena/ArenaController.h"
 #include "game/controller/UiCompoentControoller.h"
 #include "game/utility/UiCompoentParts.h"

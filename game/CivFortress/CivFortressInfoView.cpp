@@ -13,7 +13,6 @@
 #include "game/CivFortress/CivFortressMarches.h"
 #include "game/utility/ParticleFireAni.h"
 #include "game/utility/gameConst.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"

@@ -1,6 +1,5 @@
 // The kinds of gold in the edition of an operator who keeps them apart.
 #include <memory>
-#include <string>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

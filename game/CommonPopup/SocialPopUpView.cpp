@@ -80,7 +80,7 @@ public:
         // The fan cafe is for those who read Korean: its invitation is written out, not looked up by language.
         ui->m_descTxt->setString(page.id == kFanCafe.id ? std::string(page.text) : getLang(page.text));
         ui->m_icon->removeAllChildren();
-        addPicture(*ui->m_icon, CCLoadSprite::createSprite(page.icon), kIcon);
+        addPicture(*ui->m_icon, CCLoadSprite::createSprite(page.icon), kIcon, false);
     }
     void onGoBtnClick() { GameController::goTurntoUrl(fieldOf("community_" + std::string(page_.id), "address")); }
 

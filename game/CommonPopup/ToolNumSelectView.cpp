@@ -2,7 +2,6 @@
 #include <optional>
 #include <string>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/debug.h"

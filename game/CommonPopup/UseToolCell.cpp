@@ -59,11 +59,13 @@ void UseToolCell::setData(const Row& data) {
 }
 
 void UseToolCell::onEnter() {
-    // A refused purchase brings nothing but these: the bag tells the item's, the shop one for all.
+    // A refused purchase brings nothing but these: the bag tells of its item, the shop of its offers.
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) {
         if (item.integer() == row_.itemId) waiting_.remove();
     });
-    CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_.remove(); });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] {
+        if (shopId_) waiting_.remove();
+    });
 }
 
 void UseToolCell::showWish() const {

@@ -3,7 +3,6 @@
 #include "CommonLib/Format.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "game/Glory6/Glory6Notifications.h"
 #include "host/ArmyController.h"

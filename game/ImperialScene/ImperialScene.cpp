@@ -21,7 +21,6 @@
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/ImperialData.h"
-#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 

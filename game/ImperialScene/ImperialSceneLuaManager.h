@@ -25,7 +25,6 @@ public:
 private:
     enum Opened : int { OnlyMainCity = 0, LeftCity = 1, HeroMap = 2 };
 
-    int leftSceneOpenMinLevel_ = 100;
     int heroSceneOpenMinLevel_ = 100;
     int branchcityopen_ = OnlyMainCity;
     /// From the login data, until the scene applies it.

@@ -10,7 +10,6 @@
 #include "engine/Label.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonConfig.h"
-#include "host/CommonItems.h"
 #include "host/LuaController.h"
 #include "host/RewardData.h"
 

@@ -4,7 +4,6 @@
 #include "CommonLib/Screens.h"
 #include "Lua_GoldMoreInfoCell_ui.h"
 #include "game/utility/LibaoCommonFunc.h"
-#include "host/CommonItems.h"
 #include "host/LuaController.h"
 
 namespace {

@@ -1,7 +1,6 @@
 // The options of a gift pack or a monthly card, each with what it holds. The player marks one by a tap on it.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>

@@ -3,7 +3,6 @@
 
 #include <functional>
 #include <memory>
-#include <vector>
 
 #include "engine/Node.h"
 #include "game/controller/GiftPack.h"

@@ -8,7 +8,6 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/Mail/DetectCells.h"
 #include "game/Mail/DetectHeaders.h"
 #include "game/utility/RewardPicture.h"

@@ -4,7 +4,6 @@
 #include "CommonLib/Screens.h"
 #include "ExploreMailPopupView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/Mail/ExploreCells.h"
 #include "game/Mail/MailPopup.h"
 #include "host/CCLoadSprite.h"

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmyController.h"
 #include "host/ArmyInfo.h"

@@ -3,7 +3,6 @@
 #include "CommonLib/Screens.h"
 #include "OccupyMailPopupView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/Mail/MailForceCells.h"
 #include "game/Mail/MailPopup.h"
 #include "host/CCLoadSprite.h"

@@ -7,7 +7,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/HFHeadImgNode.h"
 #include "host/PlayerPicture.h"

@@ -118,8 +118,8 @@ private:
     void clickGather() {
         if (neutralLand().m_curLoad + m_load <= NeutralLandManager::loadLimit(neutralLand().m_addLoad))
             return clickMarch();
-        closeThis();
         YesNoDialog::show(getLang("165163"), [index = cityIndex] { deploy(index); });
+        closeThis();
     }
     void clickProfile() {
         if (holder_.empty()) return;

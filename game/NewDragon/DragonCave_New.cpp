@@ -28,7 +28,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/DragonController.h"
-#include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
 #include "host/Json.h"
 #include "host/Notifications.h"
@@ -40,6 +39,7 @@
 #include "host/SoundController.h"
 #include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
+#include "host/ZKDDNodeBase.h"
 
 namespace {
 
@@ -166,7 +166,7 @@ void DragonCave_New::initDragonModel() {
 }
 
 void DragonCave_New::showSurroundings(const DragonObject& info) {
-    if (!DynamicResourceController2::IsDownOk(kCaveArt)) return;
+    if (!ZKDDNodeBase::IsDownOk(kCaveArt)) return;
     const bool isAway = info.getExploreState() == DragonExploreState::Exploring;
     const char* ground = isAway ? "dExploreBgNew.png" : "dCaveBgNew.png";
     if (CCLoadSprite::getSF(ground)) ui->m_dragonBg->setFrame(ground);

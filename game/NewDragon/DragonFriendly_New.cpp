@@ -1,6 +1,5 @@
 // The cave's friendship page: what can be done to win the dragon's heart, its gifts, its journeys, and the lord's skill
 // that fills the heart at once.
-#include <algorithm>
 #include <array>
 #include <string>
 

@@ -1,8 +1,6 @@
 // The heart that fills with a dragon's friendship, from the bottom up.
 #pragma once
 
-#include <memory>
-
 #include "engine/Node.h"
 
 class DragonHeart : public Node {

@@ -1,7 +1,5 @@
 #include "game/NewDragon/DragonListCell_New.h"
 
-#include <algorithm>
-#include <functional>
 #include <optional>
 #include <utility>
 

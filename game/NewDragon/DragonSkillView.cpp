@@ -14,7 +14,6 @@
 #include "DragonSkillCell_ui.h"
 #include "DragonSkillView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonPictures.h"
 #include "game/NewDragon/DragonSkillNodeWithUp.h"

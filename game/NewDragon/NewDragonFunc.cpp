@@ -4,7 +4,7 @@
 #include "engine/Files.h"
 #include "host/CommonConfig.h"
 #include "host/DragonController.h"
-#include "host/DynamicResourceController2.h"
+#include "host/ZKDDNodeBase.h"
 #include "host/ZKSkeletonAnimation.h"
 
 namespace {
@@ -15,7 +15,7 @@ std::string fieldOr(const std::string& kind, const char* name, const char* fallb
 }
 
 /// The art in which dragons show what they feel.
-bool showFeelings() { return DynamicResourceController2::IsDownOk("scroll_bk"); }
+bool showFeelings() { return ZKDDNodeBase::IsDownOk("scroll_bk"); }
 bool isFond(double friendship) { return friendship >= 0.3; }
 
 NodePtr makeSkeleton(const std::string& kind, float width) {

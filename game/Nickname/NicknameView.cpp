@@ -11,7 +11,6 @@
 #include "game/Nickname/NicknameCell.h"
 #include "game/Nickname/NicknameCmd.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 

@@ -96,8 +96,10 @@ int QuickEquipmentController::checkChangeData(int index) const {
 }
 
 void QuickEquipmentController::startReloadInfo(int index) {
-    // Forgotten talents cost gold to learn again, and what another loadout teaches changes the price.
-    if (isRequested("skill.clear") || isRequested("newgeneral.resettalent")) return tellAnswerAwaited();
+    // Forgotten talents cost gold to learn again, and a change to a loadout may yet be refused.
+    for (const char* change : {"skill.clear", "newgeneral.resettalent", "useronkey.save"}) {
+        if (isRequested(change)) return tellAnswerAwaited();
+    }
     std::make_shared<quikcEquipReloadInfo>(index)->send({.about = "loadout"});
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/QuickEquipment/QuickEquipmentCommands.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
@@ -149,6 +150,8 @@ void QuickEquipmentController::saveKnightData(int knightId) {
 
 /// Without the preset it is another player's screen, or an old one.
 void QuickEquipmentController::save(const Array& rows) {
+    // Their answers would be taken in with the change, though the server gave them without it.
+    if (isRequested("useronkey.get") || isAwaited("loadout")) return tellAnswerAwaited();
     auto* preset = findIn(settingList_, curIndex_);
     if (!preset) return;
     for (const Dictionary& change : rows.records()) {

@@ -1,7 +1,6 @@
 #include "game/Tavern/DailyActiveBoxInfoCell.h"
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
 #include "engine/Texture.h"

@@ -51,11 +51,10 @@ void DailyActiveCell::setData(const std::string& taskId) {
 }
 
 void DailyActiveCell::showLocked(bool isLocked) {
-    constexpr Color3 kShade{120, 120, 120}, kLight{};
     ui->m_lockNode->setVisible(isLocked);
     ui->m_icon->setGray(isLocked);
-    for (Node* ground : {static_cast<Node*>(ui->m_bgIcon), static_cast<Node*>(ui->m_ttfBg)})
-        ground->setColor(isLocked ? kShade : kLight);
+    ui->m_bgIcon->setGray(isLocked);
+    ui->m_ttfBg->setGray(isLocked);
 }
 
 void DailyActiveCell::playUnlock() {

@@ -14,7 +14,6 @@
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
 #include "host/RewardData.h"
 
 class DailyTaskInfoView : public PopupBaseView {

@@ -56,6 +56,7 @@ public:
     void onTap(float x, float y) override;
     void onClickBtn() {
         if (isToolCntEnough()) TriggerEventUtils::startCharacterExchange(m_id);
+        else CCCommonUtilsForLua::flyHint(getLang("151865"));
         ui->m_btn->setEnabled(false);
     }
 

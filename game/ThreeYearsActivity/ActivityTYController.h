@@ -1,7 +1,6 @@
 // The lucky bag: six rewards, which come free once its time is over, or at once for gold.
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>

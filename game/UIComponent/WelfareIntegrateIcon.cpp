@@ -11,7 +11,6 @@
 #include "engine/Sprite.h"
 #include "game/utility/Skeletons.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"

@@ -6,7 +6,6 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "VipStoreBuffLine_ui.h"

@@ -12,7 +12,6 @@
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 

@@ -1,7 +1,6 @@
 // A marked position in the list: its picture, name and place.
 #pragma once
 
-#include "CommonLib/Format.h"
 #include "Lua_FavoriteCell_ui.h"
 #include "game/WorldMapView/FavoriteListController.h"
 

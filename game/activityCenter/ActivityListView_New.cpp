@@ -22,7 +22,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
 #include "host/UIComponent.h"
 
 namespace {

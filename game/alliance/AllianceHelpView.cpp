@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpViewCell.h"
 #include "game/command/AllianceHelpCommands.h"

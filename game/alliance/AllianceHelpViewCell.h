@@ -2,7 +2,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "AllianceHelpViewCell_ui.h"
 #include "engine/ScrollView.h"

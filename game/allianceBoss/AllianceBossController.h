@@ -1,7 +1,6 @@
 // The alliance's boss: which ones there are, which one the alliance has called, and who defeated them how fast.
 #pragma once
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>

@@ -1,7 +1,6 @@
 #include "game/allianceBoss/AllianceBossIconCell.h"
 
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/allianceBoss/AllianceBossController.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"

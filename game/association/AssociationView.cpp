@@ -1,6 +1,5 @@
 #include "game/association/AssociationView.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 

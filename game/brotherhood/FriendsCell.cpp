@@ -36,6 +36,8 @@ std::string FriendRow::text() const {
 }
 
 void FriendsCell::setData(const FriendRow& row) {
+    // The mark of a new player stays while his row is drawn anew.
+    if (row.uid != row_.uid) ui->m_newNode->setVisible(false);
     row_ = row;
     const FriendInfo player = row.isTitle() ? FriendInfo() : FriendsController::find(row.uid);
     ui->m_titlePart->setVisible(row.isTitle());
@@ -71,7 +73,7 @@ void FriendsCell::showPlayer(const FriendInfo& player) const {
                kHead);
     HFHeadImgNode::create().load(ui->m_iconNode, row_.uid, player.picVer(), kHead);
 
-    ui->m_newNode->setVisible(player.isNew());
+    if (player.isNew()) ui->m_newNode->setVisible(true);
     player.setNew(false);
     showButtons();
 }

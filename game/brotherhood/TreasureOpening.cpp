@@ -1,7 +1,6 @@
 // The box springs open: coins, the multiple of the gold, and what it held. Then the mine is locked for a while.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "engine/Sprite.h"
 #include "game/brotherhood/FBOpenBoxAni.h"
 #include "game/brotherhood/TreasureView.h"
 #include "game/utility/Particles.h"

@@ -16,6 +16,7 @@
 #include "game/utility/BoundFacebook.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/ParticleFireAni.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -190,10 +191,7 @@ void TreasureView::rewardShow() {
         const auto item = Node::create();
         item->setScale(scale);
         item->setPosition(gap * (static_cast<float>(i) + 0.5f), 0);
-        if (const auto frame = CCLoadSprite::createScale9Sprite("icon_kuang.png")) {
-            frame->setContentSize({kFrame, kFrame});
-            item->addChild(frame);
-        }
+        addPicture(*item, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
         CCCommonUtilsForLua::createGoodsIcon(items[i], item.get(), {kIcon, kIcon});
         strip.addChild(item);
     }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
 #include "ChapterRewardCell_ui.h"
 #include "ChapterRewardCell_v2_ui.h"

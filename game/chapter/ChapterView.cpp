@@ -20,7 +20,6 @@
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
-#include "host/PopupViewController.h"
 #include "host/RewardData.h"
 #include "host/ToolController.h"
 

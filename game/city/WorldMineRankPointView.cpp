@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "CommonLib/Format.h"
-#include "CommonLib/Screens.h"
 #include "WorldMineRankPointCell_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

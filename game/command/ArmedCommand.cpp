@@ -11,7 +11,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/GCMRewardController.h"
-#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
 

@@ -2,7 +2,6 @@
 // ends the tie.
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"

@@ -1,7 +1,6 @@
 // The story chapters that lead a new player through the game.
 #pragma once
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "game/command/SuitForgeCommands.h"
 #include "game/controller/QueueController.h"
 #include "game/equipment/ForgeNotifications.h"

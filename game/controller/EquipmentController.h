@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "CommonLib/Controller.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "host/EquipmentController.h"
 
 /// The pages of the catalogue, the first six by the site in which a piece is worn.

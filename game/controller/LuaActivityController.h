@@ -9,7 +9,6 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Controller.h"
-#include "host/ItemId.h"
 #include "host/Value.h"
 
 class LuaActivityController : public Controller<LuaActivityController> {

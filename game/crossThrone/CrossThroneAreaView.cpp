@@ -1,5 +1,4 @@
 // The home servers that fight for a throne.
-#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>

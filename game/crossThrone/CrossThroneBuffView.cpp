@@ -7,7 +7,6 @@
 #include "KingOfAllServerBuffCell_ui.h"
 #include "KingOfAllServerBuffView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"

@@ -9,7 +9,6 @@
 #include "KingOfAllServerHistoryCell_ui.h"
 #include "KingOfAllServerHistoryView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/crossThrone/CrossThroneNotifications.h"
 #include "game/utility/LoadingMark.h"

@@ -2,7 +2,6 @@
 
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"

@@ -9,7 +9,6 @@
 #include "game/dragonWorldCup/DragonWorldCupRewardCell.h"
 #include "game/utility/StackedRows.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 class DragonWorldCupGroupPrizeView : public PopupBaseView {

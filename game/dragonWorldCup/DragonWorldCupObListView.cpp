@@ -14,7 +14,6 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/BattlePvpCell.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 namespace {

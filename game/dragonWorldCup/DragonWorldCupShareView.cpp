@@ -6,7 +6,6 @@
 #include "engine/Label.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
-#include "game/dragonWorldCup/KnockoutBattles.h"
 #include "game/utility/PanelPopup.h"
 #include "host/AppLibHelper.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 
-#include "engine/Geometry.h"
 #include "game/ecs/Component.h"
 
 class EmpireHeroBloodBarView;

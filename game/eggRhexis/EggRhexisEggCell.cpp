@@ -1,6 +1,5 @@
 #include "game/eggRhexis/EggRhexisEggCell.h"
 
-#include <algorithm>
 #include <string>
 #include <utility>
 

@@ -258,6 +258,8 @@ void EggRhexisView::shakeAndClear(const Array& rewards) {
 }
 
 void EggRhexisView::onRefreshButtonClick() {
+    // The first one was refused, and nobody knows yet what another costs.
+    if (!m_isInited && !isRequested("goldeggs.info")) return EggController::sendGetEgglist(ui->m_listNode);
     // A second one would no longer be free.
     if (!isBoardThere()) return tellAnswerAwaited();
     if (eggs().getFlushGold() == 0) return leave(true);

@@ -5,7 +5,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroBattleHeroNode_ui.h"
-#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroCards.h"

@@ -3,8 +3,6 @@
 
 #include <functional>
 #include <memory>
-#include <string>
-#include <vector>
 
 #include "EmpireHeroBattleSelectHeroView_ui.h"
 #include "game/empireHero/EmpireHeroManager.h"

@@ -1,7 +1,6 @@
 // One hero of the hall: his values and skills, and what raises his level, star and quality. Of a hero who is still to be
 // found it shows the seals that call him.
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <iterator>
 #include <span>

@@ -8,7 +8,6 @@
 #include "EmpireHeroSkillTip_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroSkills.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroUpStarView_ui.h"
-#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"

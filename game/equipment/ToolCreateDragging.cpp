@@ -7,7 +7,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgePictures.h"
 #include "game/equipment/ToolCreateView.h"

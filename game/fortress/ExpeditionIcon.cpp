@@ -1,7 +1,5 @@
 #include "game/fortress/ExpeditionIcon.h"
 
-#include <algorithm>
-
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"

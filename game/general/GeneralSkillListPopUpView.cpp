@@ -8,7 +8,6 @@
 #include "engine/Label.h"
 #include "engine/LayoutSchema.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "game/command/TalentCommands.h"
 #include "game/general/GeneralSkillCell.h"
 #include "game/general/LinePath.h"

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <utility>
 #include <vector>
 
 /// A column and a row: that of the tree for a talent, that of the path for a piece.

@@ -148,6 +148,7 @@ std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dic
     ui.m_turnNode->setScale(CCCommonUtilsForLua::isIosAndroidPad()                       ? 0.6f
                             : Director::getInstance().getWinSize().height <= kShortPhone ? 0.86f
                                                                                          : 0.95f);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_middleNode->setScale(0.9f);
 
     const auto addDownloaded = [](Node& place, std::string_view picture, std::string_view sheet,
                                   std::string_view otherwise, float size) {

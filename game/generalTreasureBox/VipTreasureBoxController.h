@@ -1,7 +1,6 @@
 // The treasure wheel of a VIP level: twelve prizes, each of which can be won once a day. The server keeps it.
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>

@@ -10,7 +10,7 @@
 #include "game/utility/CityFigure.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
-#include "host/CommonHints.h"
+#include "host/LuaController.h"
 
 class ActivityGoldBox : public Layer {
 public:
@@ -100,6 +100,6 @@ void ActivityGoldBox::onTap(float, float) {
     } else if (checkIsInEndRankTime()) {
         openFull("GoldBoxEndRankView");
     } else {
-        CCCommonUtilsForLua::flyHint(getLang("105801"));
+        LuaController::flyHint(getLang("105801"));
     }
 }

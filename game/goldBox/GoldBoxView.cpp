@@ -1,7 +1,6 @@
 // The gold wheel: a bronze, a silver and a gold plate of prizes. Bronze spins bring silver and gold ones, and every spin scores.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <limits>
 #include <memory>
 #include <string>
@@ -28,6 +27,7 @@
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/KeyValueStore.h"
+#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/RewardData.h"
@@ -200,7 +200,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     wheel->stopped = [view = view.get()] { view->showPlateResult(); };
     wheel->gaveUp = [view = view.get()] {
         view->turnEnded();
-        CCCommonUtilsForLua::flyHint(getLang("E100168"));
+        LuaController::flyHint(getLang("E100168"));
     };
     addParticle(*ui.node_speed_particle, "speedBtn");
     ui.m_progress->setScale(0, kBarHeight);

@@ -12,7 +12,6 @@
 #include "HeroBuyFragmentView_ui.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/hero/HeroBuyFragmentCell.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"

@@ -67,6 +67,7 @@ std::shared_ptr<HeroGraveView> HeroGraveView::create() {
     auto view = std::make_shared<HeroGraveView>();
     if (!YingXiongGraveView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setFollowsChildTouches(true);
+    CCCommonUtilsForLua::setSpriteGray(view->ui->img_talentNumBg, true);
     CCCommonUtilsForLua::setSpriteGray(view->ui->img_Talent, true);
     view->ui->img_heroBg->addChild(createHeroPlace("hero_graveyard_bg.png"));
     showParticles(*view->ui->node_particle, {"HeroJail_rain"});

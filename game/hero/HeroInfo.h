@@ -1,11 +1,8 @@
 // One hero: what the configuration says of him and what the server has told.
 #pragma once
 
-#include <array>
-#include <map>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "game/hero/HeroRecord.h"

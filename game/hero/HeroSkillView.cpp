@@ -7,7 +7,6 @@
 #include "CommonLib/Screens.h"
 #include "HeroSkillView_ui.h"
 #include "engine/Control.h"
-#include "engine/Label.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroSkillCell.h"

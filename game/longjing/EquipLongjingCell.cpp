@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/controller/CrystalGearController.h"
 #include "game/controller/EquipmentController.h"
 #include "game/longjing/LongJingBuyView.h"

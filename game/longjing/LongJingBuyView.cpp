@@ -127,9 +127,9 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
     offer.price.showIcon(*ui.m_costNode);
     ui.m_pointsLabel->setVisible(offer.price.type == GearPrice::kAlliancePoints);
     if (offer.price.type == GearPrice::kAlliancePoints) {
-        constexpr float kLower = 14, kApart = 5;
-        ui.m_costNode->setPositionY(ui.m_costNode->getPositionY() - kLower - kApart);
-        ui.m_costNum->setPositionY(ui.m_costNum->getPositionY() - kLower);
+        const float lower = sized(14, 24), apart = 5;
+        ui.m_costNode->setPositionY(ui.m_costNode->getPositionY() - lower - apart);
+        ui.m_costNum->setPositionY(ui.m_costNum->getPositionY() - lower);
     }
     ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));
     ui.m_costNum->setColor(!offer.price.canPay()                            ? kBad

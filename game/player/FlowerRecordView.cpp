@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "FlowerRecordCell_lua_ui.h"

@@ -11,7 +11,6 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "game/command/WorldRequests.h"
 #include "game/protector/ProtectorController.h"
 #include "game/utility/RewardPicture.h"

@@ -67,7 +67,7 @@ QuestStageBar::QuestStageBar(Node& screen, const QuestViewNewCCB_v2_ui& ui) : sc
         hand->setRotation(90);
         hand->setFlippedX(CCCommonUtilsForLua::isFlip());
         hand->setVisible(false);
-        ui.m_handNode->addChild(hand);
+        ui.m_handNode->addChild(hand, 1);
         m_flyArrow = hand.get();
     }
 }

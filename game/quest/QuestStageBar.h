@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 
-#include "game/utility/ItemRow.h"
 #include "host/GameController.h"
 
 class QuestRewardInfoView;

@@ -7,7 +7,6 @@
 #include "CommonLib/Controller.h"
 #include "QuestCellTask_v2_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/ItemRow.h"
 #include "host/GameController.h"
 #include "host/QuestController.h"
 

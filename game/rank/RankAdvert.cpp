@@ -1,6 +1,5 @@
 #include "game/rank/RankAdvert.h"
 
-#include "CommonLib/Format.h"
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "host/CCLoadSprite.h"

@@ -119,11 +119,11 @@ void NewResBattleTile::clickGoHome() {
 }
 
 void NewResBattleTile::clickMarch() {
-    closeThis();
     afterWarning([index = cityIndex] {
         MarchInfo::setAlert(MarchInfo::Alert::Attack);
         WorldController::openMarchDeploy(index);
     });
+    closeThis();
 }
 
 void NewResBattleTile::clickOccupy() {

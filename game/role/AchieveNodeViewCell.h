@@ -7,7 +7,6 @@
 
 #include "AchieveNodeViewCell_ui.h"
 #include "engine/Node.h"
-#include "game/utility/ItemRow.h"
 #include "host/AchievementController.h"
 #include "host/GameController.h"
 

@@ -61,7 +61,7 @@ constexpr char kUsual[] = "106057";
 constexpr char kGuideKey[] = "ChangName_1";
 constexpr Notification kGuideLeft{"guide_changename_showpos"};
 
-int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
+int price() { return CCCommonUtilsForLua::getGoldBuyItem(std::to_string(kRenameItem)); }
 int held() { return ToolController::getToolInfoByIdForLua(kRenameItem).getCNT(); }
 
 const ScreenRows screens{{"ChangeNickNameView", creates<&ChangeNickNameView::create>}};

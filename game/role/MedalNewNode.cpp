@@ -4,7 +4,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "game/role/MedalCell.h"
 #include "game/utility/CellRow.h"
 #include "game/utility/ScrolledText.h"

@@ -3,7 +3,6 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "MedalNewNode_ui.h"
 #include "engine/Node.h"

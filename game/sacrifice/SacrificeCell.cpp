@@ -11,6 +11,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/city/CityIncome.h"
 #include "game/command/SacrificeCommands.h"
 #include "game/sacrifice/Wish.h"
 #include "host/CCLoadSprite.h"
@@ -64,12 +65,12 @@ std::shared_ptr<SacrificeOneCell> SacrificeOneCell::create(int resource) {
 
 void SacrificeOneCell::setData() {
     constexpr float kPictureWidth = 0.9F * 90;
-    const bool isLocked = Wish::isLocked(wish_->resource);
+    const bool isLocked = isIncomeLocked(wish_->resource);
     ui->m_clickText->setString(getLang("102323"));
     ui->m_getNumText->setString(CC_CMDITOA(wish_->amountNow()));
     ui->m_openNode->setVisible(!isLocked);
     ui->m_closeDesText->setVisible(isLocked);
-    if (isLocked) ui->m_closeDesText->setString(getLang("102299", Wish::unlockLevel(wish_->resource)));
+    if (isLocked) ui->m_closeDesText->setString(getLang("102299", incomeUnlockLevel(wish_->resource)));
     showPrice();
     if (const auto picture = CCLoadSprite::createSprite(wish_->picture)) {
         picture->setScale(kPictureWidth / std::max(1.0F, picture->getContentSize().width));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/utility/soundConst.h"
-#include "host/FunBuildController.h"
 #include "host/ResourceType.h"
 
 const Wish kWishes[5] = {
@@ -24,11 +23,3 @@ const Wish* Wish::of(int resource) {
                                     [&](const Wish& wish) { return wish.resource == resource; });
     return found == std::end(kWishes) ? nullptr : found;
 }
-
-int Wish::unlockLevel(int resource) {
-    if (resource == WorldResourceType::Iron) return FunBuildController::building_base_k3();
-    if (resource == WorldResourceType::Stone) return FunBuildController::building_base_k4();
-    return 0;
-}
-
-bool Wish::isLocked(int resource) { return FunBuildController::getMainCityLv() < unlockLevel(resource); }

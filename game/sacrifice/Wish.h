@@ -18,9 +18,6 @@ struct Wish {
 
     /// Nothing for a resource that can't be prayed for.
     static const Wish* of(int resource);
-    /// The castle level that opens it; 0 when it is always open.
-    static int unlockLevel(int resource);
-    static bool isLocked(int resource);
 
     int amountNow() const { return GlobalData::sacrificeInfo().get<int>(amount); }
     int costNow() const { return GlobalData::sacrificeInfo().get<int>(cost); }

@@ -3,7 +3,6 @@
 
 #include "CommonLib/Screens.h"
 #include "SearchPlayerInfoBtnView_lua_ui.h"
-#include "engine/Control.h"
 #include "game/utility/PanelPopup.h"
 #include "host/LuaController.h"
 #include "host/MailController.h"

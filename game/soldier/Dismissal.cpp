@@ -1,7 +1,6 @@
 #include "game/soldier/Dismissal.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "CommonLib/Format.h"

@@ -16,7 +16,6 @@
 #include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "game/command/WorldRequests.h"
 #include "game/soldier/NewTroopsRows.h"

@@ -21,8 +21,8 @@ std::string boundFacebookName() { return isOwn() ? KeyValueStore::text(kName) : 
 
 void setBoundFacebook(const std::string& id, const std::string& name, const std::string& player) {
     KeyValueStore::set(kPlayer, player.empty() ? GlobalData::playerInfo().uid() : player);
-    KeyValueStore::set(kId, id);
     KeyValueStore::set(kName, name);
+    KeyValueStore::set(kId, id);
 }
 
 bool isFacebookInUse() { return !boundFacebookId().empty() && FBUtiliesInLua::fbIsLogin(); }

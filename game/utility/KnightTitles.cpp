@@ -29,8 +29,7 @@ std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look) {
     const auto picture =
         CCLoadSprite::createSprite(look == BadgeLook::Item ? CCCommonUtilsForLua::getIcon(badge)
                                                            : icon + (look == BadgeLook::Worn ? "_a.png" : "_b.png"));
-    if (picture)
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), look == BadgeLook::Placed ? kPlaced : kItem, true);
+    if (picture) CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), look == BadgeLook::Placed ? kPlaced : kItem);
     return picture;
 }
 

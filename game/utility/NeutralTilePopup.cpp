@@ -38,13 +38,13 @@ void NeutralTilePopup::clickSupport() {
 }
 
 void NeutralTilePopup::clickScout() {
-    closeThis();
     afterWarning([index = cityIndex] { WorldController::openScoutView(index); });
+    closeThis();
 }
 
 void NeutralTilePopup::clickMarch() {
-    closeThis();
     afterWarning([index = cityIndex] { deploy(index); });
+    closeThis();
 }
 
 void NeutralTilePopup::deploy(int index) {

@@ -9,7 +9,6 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonNodes.h"
 
 namespace {
 

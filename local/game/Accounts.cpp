@@ -1,6 +1,5 @@
 // The player's game accounts, and the outside accounts that they are tied to. Both are records of `GameController`, with
 // the servers that the login keys may name.
-#include <array>
 #include <map>
 #include <memory>
 #include <random>

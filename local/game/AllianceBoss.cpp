@@ -65,10 +65,10 @@ public:
         level_ = params.integer("level");
         tile_ = tile;
         end_ = host_.worldTime() + kStays;
-        tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
-                                                     {"level", params["level"]},
-                                                     {"name", host_.text(field(boss, "name").text())},
-                                                     {"picture", field(boss, "pic").text() + ".png"}});
+        tilesAtHome().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
+                                                           {"level", params["level"]},
+                                                           {"name", host_.text(field(boss, "name").text())},
+                                                           {"picture", field(boss, "pic").text() + ".png"}});
         timer_ = host_.timers().schedule([this] { leave(); }, 1);
         return Dictionary();
     }
@@ -132,7 +132,6 @@ private:
 
     std::string item() const { return host_.object("GlobalData")->data.text("m_allianceBossDonateItemId"); }
     /// It stands in the kingdom, also while the player is in another land.
-    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
     static Value field(const std::string& row, const char* name) {
         return HostRef::named("CCCommonUtilsForLua").call("getPropById", row, name);
     }
@@ -145,7 +144,7 @@ private:
     void leave() {
         if (end_ > host_.worldTime()) return;
         host_.timers().unschedule(timer_);
-        tiles().remove(std::to_string(tile_));
+        tilesAtHome().remove(std::to_string(tile_));
         tile_ = 0;
         host_.postNotification(MSG_MAP_UPDATE);
     }

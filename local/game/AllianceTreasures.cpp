@@ -135,7 +135,8 @@ private:
 
 }  // namespace
 
-static const ServerPart<Treasures> part{
-    {"al.task.publish", &Treasures::publish, "uid"}, {"al.task.help", &Treasures::help, "uid"},
-    {"al.task.speedup", &Treasures::speedUp, "uid"}, {"al.task.reward", &Treasures::claim, "uid"},
-    {"al.task.refresh", &Treasures::refresh}};
+static const ServerPart<Treasures> part{{"al.task.publish", &Treasures::publish, "uid"},
+                                        {"al.task.help", &Treasures::help, "uid"},
+                                        {"al.task.speedup", &Treasures::speedUp, "uid"},
+                                        {"al.task.reward", &Treasures::claim, "uid"},
+                                        {"al.task.refresh", &Treasures::refresh}};

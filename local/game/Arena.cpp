@@ -67,7 +67,7 @@ public:
         if (state_ != Fighting) return refusal("host_arena_not_now");
         state_ = CanApply;
         stopClock();
-        tiles().remove(std::to_string(opponentAt_));
+        tilesAtHome().remove(std::to_string(opponentAt_));
         return Dictionary{{"serverType", 0}, {"login", Dictionary()}};
     }
 
@@ -146,8 +146,6 @@ private:
         fight_.reset();
     }
 
-    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
-
     /// The opponent's city stands close to the player's.
     void settleOpponent() {
         constexpr int kAway = 3, kFarthest = 20, kLevel = 20;
@@ -168,11 +166,11 @@ private:
              host_.server().ask("server.rank", {}).dictionary().array("serverRanking").records()) {
             if (row.text("uid") == kOpponent) name = row.text("name");
         }
-        tiles().set(std::to_string(opponentAt_),
-                    Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
-                               {"level", kLevel},
-                               {"name", name},
-                               {"getPlayerInfo", Dictionary{{"name", name}, {"uid", kOpponent}}}});
+        tilesAtHome().set(std::to_string(opponentAt_),
+                          Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
+                                     {"level", kLevel},
+                                     {"name", name},
+                                     {"getPlayerInfo", Dictionary{{"name", name}, {"uid", kOpponent}}}});
     }
 
     void toggle(const std::string& id, const Value& count) {

@@ -13,7 +13,6 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
-#include "local/Tables.h"
 
 namespace {
 

@@ -78,11 +78,15 @@ private:
 
 /// What the castle's page promises for an hour comes minute by minute.
 void bringIncome(LocalHost& host) {
+    // Whole resources come each minute, and an hour's sum is what the castle's page shows.
+    const double minute = std::fmod(std::floor(host.worldTime() / SEC_OF_MIN), SEC_OF_MIN);
     for (const int resource :
          {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron, WorldResourceType::Stone}) {
         const double eaten = resource == WorldResourceType::Food ? ArmyController::getTotalUpKeep() : 0;
-        if (!isIncomeLocked(resource))
-            host.player().addResource(resource, std::floor((cityIncome(resource) - eaten) * SEC_OF_MIN / SEC_OF_HOUR));
+        const auto broughtBy = [hourly = cityIncome(resource) - eaten](double minutes) {
+            return std::floor(hourly * minutes / SEC_OF_MIN);
+        };
+        if (!isIncomeLocked(resource)) host.player().addResource(resource, broughtBy(minute + 1) - broughtBy(minute));
     }
 }
 

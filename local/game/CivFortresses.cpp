@@ -34,7 +34,6 @@ Dictionary tileAt(LocalHost& host, int index) {
 }
 
 /// Fortresses stand in the player's kingdom, also while he is in another land.
-Dictionary tilesAtHome() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
 
 /// The record of a player's fortress; empty for one without.
 Dictionary fortressOf(const std::string& uid) {

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Tables.h"
 #include "game/NewDragon/DragonManager.h"
 #include "host/CommonItems.h"
 #include "host/ToolController.h"

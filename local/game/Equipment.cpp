@@ -127,7 +127,6 @@ private:
         if (!record || record.dictionary().has("getUuid")) return record;
         Dictionary fields = record.dictionary();
         fields.set("getUuid", uuid);
-        fields.set("getSite", fields["site"]);
         // How the growth manual counts it.
         const int worth = 10 * (std::clamp(fields.integer("getColor"), 0, 10) + 1);
         if (!fields.has("getWeight")) fields.set("getWeight", worth);

@@ -34,7 +34,7 @@ public:
     /// He sleeps again, and the next hunt begins.
     void leave() {
         if (tile_ == 0) return;
-        tiles().remove(std::to_string(tile_));
+        tilesAtHome().remove(std::to_string(tile_));
         tile_ = 0;
         leavesAt_ = 0;
         tellBoss();
@@ -47,7 +47,6 @@ private:
 
     Dictionary hunt() const { return host_.object("ActivityController")->data.dictionary("hunt"); }
     /// He stands in the kingdom, also while the player is in another land.
-    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
 
     /// How far all players are is pushed to each.
     void setHunt(int value) {
@@ -63,10 +62,10 @@ private:
         tile_ = freeTile();
         if (tile_ == 0) return;
         leavesAt_ = host_.worldTime() + kStays;
-        tiles().set(std::to_string(tile_), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
-                                                      {"level", kLevel},
-                                                      {"name", host_.text("event_frost_giant")},
-                                                      {"picture", "icon_boss_frost.png"}});
+        tilesAtHome().set(std::to_string(tile_), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
+                                                            {"level", kLevel},
+                                                            {"name", host_.text("event_frost_giant")},
+                                                            {"picture", "icon_boss_frost.png"}});
         tellBoss();
         host_.postNotification(MSG_MAP_UPDATE);
         host_.hint(host_.text("host_giant_awake"));

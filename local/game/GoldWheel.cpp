@@ -1,6 +1,5 @@
 // What the game server answers about the gold wheel: its spins, what they score, and the rankings.
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <random>
 #include <set>

@@ -3,7 +3,6 @@
 #include <memory>
 #include <utility>
 
-#include "host/ResourceType.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"

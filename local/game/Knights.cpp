@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "host/CommonItems.h"
 #include "host/GameClock.h"
 #include "host/KnightTitleController.h"
 #include "host/Notifications.h"

@@ -10,7 +10,6 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "host/CommonNodes.h"
 #include "host/DragonController.h"
 #include "local/HostScreens.h"

@@ -7,6 +7,7 @@
 #include "local/ServerPart.h"
 #include "local/Tables.h"
 #include "local/game/Garrisons.h"
+#include "local/game/Mails.h"
 #include "local/game/NeutralLand.h"
 
 namespace {
@@ -77,7 +78,15 @@ void endCycle(LocalHost& host) {
         }
         break;
     }
-    for (Dictionary milestone : events(host).array("neutralMilestones").records()) milestone.set("claimed", 0);
+    // The rewards that were reached come all the same.
+    Array unclaimed;
+    for (Dictionary milestone : events(host).array("neutralMilestones").records()) {
+        if (milestone.integer("claimed") == 0 && score >= milestone.number("score")) {
+            for (const Value& reward : milestone.array("reward")) unclaimed.add(reward);
+        }
+        milestone.set("claimed", 0);
+    }
+    if (!unclaimed.empty()) giveByLetter(host, host.text("host_neutral_ranking"), unclaimed);
     host.neutralLand().beginCycle();
 }
 

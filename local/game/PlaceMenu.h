@@ -22,7 +22,6 @@ public:
     void setIcon(std::string_view frame);
     /// Says more below the title.
     void setDetail(std::string_view detail);
-    /// A star beside the title, for tiles that can be marked.
     /// The round button beside the title; a star for what can be bookmarked.
     void setStar(std::function<void()> action, std::string picture = "tile_icon_star.png") {
         star_ = std::move(action), starPicture_ = std::move(picture), changed();

@@ -22,7 +22,7 @@ struct Guardian {
 };
 /// The player's own, for as long as it stands in his kingdom.
 Guardian guardianOf(LocalHost& host) {
-    for (const auto& [index, tile] : HostRef::named("WorldController").call<Dictionary>("atHome", "tiles").records()) {
+    for (const auto& [index, tile] : tilesAtHome().records()) {
         const Dictionary data = tile.dictionary("getLuaData");
         if (enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::DEFENSOR) &&
             data.text("uid") == playerInfo(host).text("uid") && data.number("et") > host.worldTime())

@@ -13,6 +13,7 @@
 #include "local/game/Garrisons.h"
 #include "local/game/Marches.h"
 #include "local/game/NeutralLand.h"
+#include "local/game/WorldTiles.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ public:
     Value details() const {
         const Dictionary now = event();
         std::map<std::string, int> left;
-        for (const auto& [index, record] : tiles().records()) {
+        for (const auto& [index, record] : tilesAtHome().records()) {
             const Dictionary data = record.dictionary("getLuaData");
             if (isTreasure(record) && data.integer("resInitValue") > 0) ++left[data.text("t1")];
         }
@@ -88,9 +89,10 @@ public:
 
 private:
     // The battle goes on at home while the player is in another land.
-    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
     static Dictionary marches() { return HostRef::named("WorldController").call<Dictionary>("atHome", "m_marchInfo"); }
-    static Dictionary treasure(int index) { return tiles().dictionary(std::to_string(index)).dictionary("getLuaData"); }
+    static Dictionary treasure(int index) {
+        return tilesAtHome().dictionary(std::to_string(index)).dictionary("getLuaData");
+    }
     static bool isTreasure(const Dictionary& tile) {
         return enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::NewResourceBattleTile);
     }
@@ -121,7 +123,7 @@ private:
         next.set("startTime", next["endTime"]);
         next.set("endTime", host_.worldTime() + kSeconds[state]);
         HostRef::named("ActivityController").call("renewActivity", std::string(kEvent));
-        for (const auto& [index, record] : tiles().records()) {
+        for (const auto& [index, record] : tilesAtHome().records()) {
             if (!isTreasure(record)) continue;
             if (state == kCollecting) record.dictionary("getLuaData").set("resInitValue", kFull);
             if (state == kNotStarted) clear(Value(index).integer());

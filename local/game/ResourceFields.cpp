@@ -12,6 +12,7 @@
 #include "local/Player.h"
 #include "local/game/Marches.h"
 #include "local/game/NeutralLand.h"
+#include "local/game/WorldTiles.h"
 
 namespace {
 
@@ -45,7 +46,7 @@ public:
         const Dictionary field = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
         if (!field.has("battleType")) return false;
         holdTile(host_, march, kSeconds, [this, index, found = yieldOf(field)] {
-            tiles().remove(std::to_string(index));
+            tilesAtHome().remove(std::to_string(index));
             host_.postNotification(MSG_MAP_UPDATE_SINGLE, index);
             return found;
         });
@@ -54,10 +55,9 @@ public:
 
 private:
     /// The fields are in the kingdom, also while the player is in another land.
-    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
     template <class Look>
     void each(Look look) const {
-        for (const auto& [index, record] : tiles().records()) {
+        for (const auto& [index, record] : tilesAtHome().records()) {
             if (record.has("battleType")) look(Value(index).integer(), record);
         }
     }
@@ -88,7 +88,7 @@ private:
         Dictionary(events).set("getCurRound", round + 1);
         Dictionary(events).set("getCurRdEndTime",
                                events.number("getCurRdEndTime") + events.number("getFreshInterval") * SEC_OF_HOUR);
-        for (const auto& [index, field] : all_) tiles().set(index, field);
+        for (const auto& [index, field] : all_) tilesAtHome().set(index, field);
         host_.postNotification(MSG_MAP_UPDATE);
     }
 

@@ -58,12 +58,13 @@ std::string placeText(int index) {
 }
 
 /// What the feature layer calls a tile, or the host.
-std::string nameOf(const LocalHost& host, int index, const Dictionary& info) {
-    const std::string told = !info.empty() && host.features.nameTile ? host.features.nameTile(index) : "";
+std::string nameOf(LocalHost& host, int index, const Dictionary& info) {
+    if (info.empty()) return host.text("host_tile_free");
+    const std::string told = host.features.nameTile ? host.features.nameTile(index) : "";
     return told.empty() ? info.text("name") : told;
 }
 
-void bookmark(const LocalHost& host, int index, const Dictionary& info) {
+void bookmark(LocalHost& host, int index, const Dictionary& info) {
     const bool isPlayer = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
     const NodePtr editor = HostRef::named("AddFavorite")
                                .call<NodePtr>("create", index, nameOf(host, index, info), isPlayer ? 1 : 0, false);
@@ -281,7 +282,7 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     const HostRef world = HostRef::named("WorldController");
     const std::string place = placeText(index);
     auto menu = std::make_shared<PlaceMenu>();
-    menu->setTitle(info.empty() ? host.text("host_tile_free") : info.text("name"));
+    menu->setTitle(nameOf(host, index, info));
     const int level = info.integer("level");
     menu->setDetail(level > 0 ? host.text("host_level") + std::to_string(level) + "   " + place : place);
 
@@ -316,7 +317,7 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
         });
     } else if (info.empty() && !GlobalData::playerInfo().isAwayFromHome() && !GlobalData::crossThroneObTag() &&
-               !world.get<bool>("isWatching")) {
+               !host.object("WorldController")->data.boolean("isWatching")) {
         offerFreeLand(tile, index);
     }
     if (canBeBookmarked(info)) {

@@ -77,7 +77,7 @@ public:
             return refusal("host_not_sold");
         if (const Value no = host_.player().spend({.resources = {{WorldResourceType::svipPoint, cost}}})) return no;
         storeOwner_ = player().text("uid");
-        return Dictionary{{"svipShopLevel", 1}};
+        return Dictionary();
     }
 
     /// The answer to its opening may have been lost.

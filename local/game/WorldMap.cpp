@@ -69,6 +69,7 @@ void WorldMap::goTo(Vec2 tile, bool glides) {
     constexpr int kLast = WorldTiles::kSide - 1;
     const Vec2 within{std::clamp(std::round(tile.x), 0.0f, float(kLast)),
                       std::clamp(std::round(tile.y), 0.0f, float(kLast))};
+    closeMenu();
     eye_->stopAllActions();
     if (glides && isShown())
         eye_->runAction(actions::easeInOut(actions::moveTo(kSeconds, WorldTiles::placeOf(within))));
@@ -401,13 +402,12 @@ void WorldMap::openTile(int index) {
 }
 
 void WorldMap::showMenu(NodePtr menu, int index) {
-    closeMenu();
     const Vec2 tile = WorldTiles::pointOf(index);
+    // Its buttons need room on all sides.
+    goTo(tile, true);
     menu->setPosition(WorldTiles::placeOf(tile));
     menu->setName(kPlaceMenu);
     menus_->addChild(std::move(menu));
-    // Its buttons need room on all sides.
-    goTo(tile, true);
 }
 
 void WorldMap::closeMenu() { menus_->removeAllChildren(); }

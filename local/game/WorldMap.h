@@ -12,7 +12,6 @@
 #include "local/game/WorldTiles.h"
 
 class LocalHost;
-class Sprite;
 
 class WorldMap : public Node {
 public:

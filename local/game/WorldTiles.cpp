@@ -118,6 +118,8 @@ SpriteFramePtr paintPond() {
 
 }  // namespace
 
+Dictionary tilesAtHome() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
+
 Vec2 WorldTiles::pointOf(int index) {
     const int tile = std::max(1, index) - 1;
     return {static_cast<float>(tile % kSide), static_cast<float>(tile / kSide)};

@@ -10,6 +10,9 @@
 
 class LocalHost;
 
+/// What the data says of the tiles of the player's kingdom, wherever he is.
+Dictionary tilesAtHome();
+
 class WorldTiles {
 public:
     /// Tiles in a row of the world map and in a column. Indexes count from 1 at the first tile.

@@ -7,6 +7,8 @@
 #include <filesystem>
 #include <string>
 
+#include "engine/Files.h"
+
 TEST(CommandLineTest, SaysWhatIsWrongAndEnds) {
     struct Case {
         std::string arguments;
@@ -21,13 +23,10 @@ TEST(CommandLineTest, SaysWhatIsWrongAndEnds) {
     };
     const std::string program =
         std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "hearthwall";
-    const std::string start =
-        "cd $(mktemp -d) && env -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER "
-        "-u XDG_DATA_HOME HOME=$PWD " +
-        program + " ";
-    const std::string end = " 2>&1; status=$?; rm -r $PWD; exit $status";
+    const std::string start = "env -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER XDG_DATA_HOME=\"" +
+                              files::writablePath() + "\" " + program + " ";
     for (const Case& each : cases) {
-        std::FILE* const output = popen((start + each.arguments + end).c_str(), "r");
+        std::FILE* const output = popen((start + each.arguments + " 2>&1").c_str(), "r");
         ASSERT_TRUE(output);
         std::string told;
         for (int letter; (letter = std::fgetc(output)) != EOF;) told += static_cast<char>(letter);

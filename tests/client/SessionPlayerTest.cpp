@@ -8,7 +8,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/Json.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"

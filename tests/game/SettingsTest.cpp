@@ -1,8 +1,6 @@
 // What a player has set is so at the next start.
 #include <gtest/gtest.h>
 
-#include <unistd.h>
-
 #include <filesystem>
 #include <string>
 
@@ -23,7 +21,7 @@ class SettingsTest : public testing::Test {
 protected:
     SettingsTest() : before_(files::writablePath()) {
         files::setDataPath("data");
-        files::setWritablePath(testing::TempDir() + "/settings" + std::to_string(::getpid()));
+        files::setWritablePath(before_ + "/settings");
         std::filesystem::create_directories(files::writablePath());
         start();
     }

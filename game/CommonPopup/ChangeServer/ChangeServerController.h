@@ -2,7 +2,6 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
 #include "engine/Object.h"
 #include "host/Value.h"

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "CommonLib/Controller.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
 
 /// The offers have arrived, others were paid for, or one was bought: each with the reply's parameters.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Lang.h"
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -2,10 +2,8 @@
 #pragma once
 
 #include <string_view>
-#include <vector>
 
 #include "game/LiBao/MonthCard/MonthCardInfo.h"
-#include "game/utility/RewardEntry.h"
 
 class Label;
 class Node;

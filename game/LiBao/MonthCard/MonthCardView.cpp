@@ -1,5 +1,4 @@
 // The monthly cards, on a screen of their own or as a page of another one.
-#include <algorithm>
 #include <cmath>
 #include <map>
 #include <utility>

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "host/GameClock.h"
 #include "host/GameSettings.h"

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"

@@ -1,6 +1,5 @@
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "CommonLib/Display.h"

@@ -2,7 +2,6 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
-#include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 

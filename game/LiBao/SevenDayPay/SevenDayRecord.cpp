@@ -4,7 +4,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
-#include "game/controller/GlobalDataControoller.h"
 
 namespace {
 

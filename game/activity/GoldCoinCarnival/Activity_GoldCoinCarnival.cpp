@@ -16,7 +16,6 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
 

@@ -5,7 +5,6 @@
 #include "NewRecallActivityView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/activity/NewRecall/NewRecallController.h"
 #include "game/activity/NewRecall/NewRecallNotifications.h"
 #include "game/utility/RewardPicture.h"

@@ -11,6 +11,8 @@ class NewbeeCastleController : public Controller<NewbeeCastleController> {
 public:
     /// New login data: the level up to which rewards were claimed is asked for anew.
     void start();
+    /// The next login makes it anew.
+    void purge() {}
     void fireCommonEvent(std::string_view newKey, const Value& data);
 
     /// The next level whose reward may be claimed; 0 before the server has answered.

@@ -46,6 +46,7 @@ bool MonthRewardController::checkRes() const {
     const Dictionary advert = getCurData();
     const auto name = files::safeName(advert.text("pic_name"));
     if (!name || !advertArt::isReady(*name, advert.text("md5"))) return false;
-    loadLuaResource(contentPackage::root() + "/resources/" + *name + ".plist");
+    const std::string sheet = contentPackage::root() + "/resources/" + *name + ".plist";
+    if (files::exists(sheet)) loadLuaResource(sheet);
     return true;
 }

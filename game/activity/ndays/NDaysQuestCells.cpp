@@ -56,7 +56,7 @@ void NDaysQuestCell::refresh(bool isChosen) {
     const NDaysQuestInfo* quest = daysQuests().getDataByIndex(day_);
     const bool isRewardDay = day_ >= rewardDay, isPast = day_ < today;
     const std::string picture = isRewardDay ? "new_baoxiang.png" : quest ? quest->getIcon() : std::string();
-    const auto sprite = CCLoadSprite::createSprite(picture, CCLoadSpriteType_GOODS);
+    const auto sprite = CCLoadSprite::createSprite(picture);
     if (sprite) CCCommonUtilsForLua::setSpriteGray(sprite.get(), day_ > today);
     addPicture(*ui->m_picNode, sprite, kPicture);
     if (sprite && !isRewardDay) sprite->setPositionY(sprite->getPositionY() + kRaised);

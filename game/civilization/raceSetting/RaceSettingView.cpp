@@ -12,7 +12,6 @@
 #include "RaceSettingView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/raceSetting/RaceChoice.h"
 #include "game/civilization/raceSetting/RaceSettingIconCell.h"

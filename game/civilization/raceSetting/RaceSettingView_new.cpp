@@ -11,7 +11,6 @@
 #include "engine/Control.h"
 #include "engine/FollowsDrags.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/raceSetting/RaceChoice.h"
 #include "game/civilization/raceSetting/RaceSettingMidCell.h"

@@ -1,7 +1,6 @@
 // One of the season's best alliances: its members, and what it and they have to say. Whoever fought for it writes his own
 // announcement; its leader writes that of the alliance, too.
 #include <algorithm>
-#include <array>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"

@@ -1,8 +1,6 @@
 // What the page of the season's best alliances and the page of one of them share.
 #pragma once
 
-#include <string>
-
 #include "engine/Node.h"
 #include "host/Value.h"
 

@@ -8,7 +8,6 @@
 #include "EmpireHeroBeginChallengeView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
 #include "game/utility/ItemTip.h"

@@ -1,7 +1,6 @@
 // Plays the report of a challenge: everybody enters, and the blows follow one another until the outcome is shown.
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "game/empireHero/battle/FightScene.h"

@@ -1,7 +1,5 @@
 #include "game/empireHero/battle/IdleStageCell.h"
 
-#include <algorithm>
-
 #include "CommonLib/Lang.h"
 #include "Editor/CustomUtility.h"
 #include "engine/Files.h"

@@ -7,7 +7,6 @@
 #include "CommonLib/Openers.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/ForgeNotifications.h"
 #include "game/equipment/ForgePictures.h"

@@ -1,9 +1,7 @@
 #include "game/equipment/NewEquip/NewEquipListCell.h"
 
 #include <algorithm>
-#include <cstdio>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "NewEquipLabelCell_ui.h"

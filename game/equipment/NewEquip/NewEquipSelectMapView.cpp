@@ -12,7 +12,6 @@
 #include "NewEquipSelectMapView_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "game/equipment/ForgeNotifications.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"

@@ -3,7 +3,6 @@
 
 #include <array>
 #include <memory>
-#include <string>
 
 #include "game/hero/HeroInfo.h"
 #include "game/utility/EquipSlots.h"

@@ -12,7 +12,6 @@
 #include "HeroListView_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "engine/UnderFinger.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"

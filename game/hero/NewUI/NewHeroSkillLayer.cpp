@@ -12,7 +12,6 @@
 #include "game/hero/NewUI/HeroParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 

@@ -3,7 +3,6 @@
 #include "CommonLib/Openers.h"
 #include "HeroSkillLayer_New_ui.h"
 #include "engine/Control.h"
-#include "engine/Label.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroSkillCell.h"

@@ -1,6 +1,5 @@
 // Refines a hero's attributes: opens and locks their slots, rolls new kinds for gold and new values for fragments.
 #include <algorithm>
-#include <array>
 #include <map>
 #include <set>
 

@@ -3,7 +3,6 @@
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sound.h"
-#include "engine/Sprite.h"
 #include "game/CommonPopup/LuaNpcTalkView.h"
 #include "game/CommonPopup/NewFunTipsView.h"
 #include "game/CommonPopup/TipsLongPopupView.h"

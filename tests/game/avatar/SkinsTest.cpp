@@ -64,7 +64,7 @@ TEST_F(SkinsTest, TheWardrobeBeginsWithTheClassicLookAndWhatIsWorn) {
 
 TEST_F(SkinsTest, AFaceIsBuiltOnceItsArtIsThere) {
     const std::string before = files::writablePath();
-    files::setWritablePath(testing::TempDir() + "/faces");
+    files::setWritablePath(before + "/faces");
     const std::string art = files::writablePath() + "/dresource/";
     files::remove(art + "skinparticle/ice.config");
     const auto face = AvatarFaceShowView::create("ice");

@@ -1,5 +1,4 @@
 // What is in a pack of the day.
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "DailyRechargeDetailCell_ui.h"
