@@ -83,7 +83,7 @@ void Player::beginDays() {
     Dictionary data = host_.object("GlobalData")->data;
     const double reset = data.number("tomorrow_time");
     if (reset <= 0 || serverTime() < reset) return;
-    const int passed = day() - dayOf(reset) + 1;
+    const double passed = day() - dayOf(reset) + 1;
     data.set("tomorrow_time", reset + passed * SEC_OF_DAY);
     if (passed > weekday()) {
         for (const auto& begin : eachWeek_) begin();

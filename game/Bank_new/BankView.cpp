@@ -101,11 +101,7 @@ private:
     bool isStoreTold_ = false, isBagTold_ = false;
 };
 
-const ScreenRows screens{{"BankView",
-                          creates<&BankView::create>,
-                          {},
-                          Shown::Dialog,
-                          "m_bagButton: the tab that is open is disabled, and the page asks again by itself"}};
+const ScreenRows screens{{"BankView", creates<&BankView::create>}};
 
 void BankView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REFRESH_BANK_LIST, [this](const Value& reply) {

@@ -38,11 +38,7 @@ private:
     bool isWaiting_ = false;
 };
 
-const ScreenRows screens{{"MoravinShareView",
-                          creates<&MoravinShareView::create>,
-                          {},
-                          Shown::Dialog,
-                          "m_ListenBtn: the song is heard whatever the server says"}};
+const ScreenRows screens{{"MoravinShareView", creates<&MoravinShareView::create>}};
 
 std::string musicFile() {
     return files::writablePath() + "/dresource/activity_music/moravin" +

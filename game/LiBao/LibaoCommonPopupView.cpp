@@ -10,7 +10,6 @@
 #include "game/LiBao/PackPages.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
-#include "game/utility/SaleStays.h"
 #include "host/CommonDevice.h"
 #include "host/LogController.h"
 #include "host/PopupBaseView.h"
@@ -29,10 +28,7 @@ public:
 
 const ScreenRows screens{
     {"LibaoCommonPopupView",
-     [](const Args& args) { return LibaoCommonPopupView::create(packs().getGoldExchangeItemById(args.text(0))); },
-     {},
-     Shown::Dialog,
-     kSaleStays},
+     [](const Args& args) { return LibaoCommonPopupView::create(packs().getGoldExchangeItemById(args.text(0))); }},
 };
 
 /// Those of the first tab that pop up first lead.

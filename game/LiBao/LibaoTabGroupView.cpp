@@ -17,7 +17,6 @@
 #include "game/LiBao/PackPages.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
-#include "game/utility/SaleStays.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -83,7 +82,7 @@ private:
 };
 
 const ScreenRows screens{
-    {"LibaoTabGroupView", creates<&LibaoTabGroupView::create>, {}, Shown::Full, kSaleStays},
+    {"LibaoTabGroupView", creates<&LibaoTabGroupView::create>, {}, Shown::Full},
 };
 
 std::shared_ptr<LibaoTabGroupView> LibaoTabGroupView::create() {

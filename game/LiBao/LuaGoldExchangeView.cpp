@@ -18,7 +18,6 @@
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PackContents.h"
-#include "game/utility/SaleStays.h"
 #include "host/ButtonLightEffect.h"
 #include "host/CommonDevice.h"
 #include "host/LuaController.h"
@@ -130,8 +129,7 @@ const ScreenRows screens{
          return LuaGoldExchangeView::create(place, args.text(1), args.size() > 0 ? args.text(2) : anySale());
      },
      {},
-     Shown::Self,
-     kSaleStays},
+     Shown::Self},
 };
 
 std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& parent, const std::string& path,

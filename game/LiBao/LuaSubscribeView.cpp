@@ -156,11 +156,7 @@ void LuaSubscribeView::onTouchEnded(float x, float y) {
 }
 
 const ScreenRows screens{
-    {"LuaSubscribeView",
-     creates<&LuaSubscribeView::create>,
-     {},
-     Shown::Dialog,
-     "m_confirmBtn: a purchase that fails holds until the popup is opened again"},
+    {"LuaSubscribeView", creates<&LuaSubscribeView::create>},
 };
 
 }  // namespace

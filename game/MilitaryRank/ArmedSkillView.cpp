@@ -55,11 +55,7 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"ArmedSkillView",
-                          creates<&ArmedSkillView::create>,
-                          {},
-                          Shown::Full,
-                          "m_skillButton2, m_skillButton3: the tab that is open is disabled"}};
+const ScreenRows screens{{"ArmedSkillView", creates<&ArmedSkillView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -81,7 +81,7 @@ const char* nameOfMap(ServerType server) {
 }
 
 const ScreenRows screens{
-    {"MoveToView", creates<&MoveToView::create>, {}, Shown::Dialog, "m_GotoBtn: in the city there is no map to move"},
+    {"MoveToView", creates<&MoveToView::create>},
 };
 
 }  // namespace

@@ -75,11 +75,8 @@ private:
     std::vector<TreasureRankRow> ranking_;
 };
 
-const ScreenRows screens{{"TreasureCollectActivityView",
-                          creates<&TreasureCollectActivityView::create>,
-                          {},
-                          Shown::Full,
-                          "onclickinfo: it only tells"}};
+const ScreenRows screens{
+    {"TreasureCollectActivityView", creates<&TreasureCollectActivityView::create>, {}, Shown::Full}};
 
 std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create() {
     auto view = std::make_shared<TreasureCollectActivityView>();

@@ -65,11 +65,7 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"AllianceDailyPublishView",
-                          creates<&AllianceDailyPublishView::create>,
-                          {},
-                          Shown::Full,
-                          "m_refreshBtn: each refresh draws other tasks"}};
+const ScreenRows screens{{"AllianceDailyPublishView", creates<&AllianceDailyPublishView::create>, {}, Shown::Full}};
 
 constexpr DailyPage kPages[] = {DailyPage::Own, DailyPage::Published, DailyPage::Help};
 constexpr std::size_t indexOf(DailyPage page) { return static_cast<std::size_t>(page) - 1; }

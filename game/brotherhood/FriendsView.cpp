@@ -78,8 +78,7 @@ private:
 
 namespace {
 
-const ScreenRows screens{
-    {"FriendsView", creates<&FriendsView::create>, {}, Shown::Full, "next player: the groups stay folded on a device"}};
+const ScreenRows screens{{"FriendsView", creates<&FriendsView::create>, {}, Shown::Full}};
 
 }  // namespace
 

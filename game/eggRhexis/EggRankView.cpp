@@ -104,12 +104,7 @@ private:
 
 namespace {
 
-const ScreenRows screens{
-    {"EggRankView",
-     creates<&EggRankView::create>,
-     {"57175"},
-     Shown::Full,
-     "m_rankBtn2, m_rankBtn3: the tab that is open is disabled; choosing it once more asks again"}};
+const ScreenRows screens{{"EggRankView", creates<&EggRankView::create>, {"57175"}, Shown::Full}};
 
 }  // namespace
 

@@ -95,11 +95,7 @@ private:
 namespace {
 
 const ScreenRows screens{
-    {"VipTreasureBoxView",
-     creates<&VipTreasureBoxView::create>,
-     {Dictionary()},
-     Shown::Full,
-     "m_btnCost: after a refusal the light runs out first"},
+    {"VipTreasureBoxView", creates<&VipTreasureBoxView::create>, {Dictionary()}, Shown::Full},
     {"VipTreasureBoxView.higher",
      creates<&VipTreasureBoxView::create>,
      {Dictionary{{"vipIndex", 8}, {"vipLevel", 4}}},

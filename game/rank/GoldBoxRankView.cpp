@@ -103,10 +103,6 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"GoldBoxRankView",
-                          creates<&GoldBoxRankView::create>,
-                          {kGoldBoxEvent},
-                          Shown::Full,
-                          "left open: the last ranking can still be read"}};
+const ScreenRows screens{{"GoldBoxRankView", creates<&GoldBoxRankView::create>, {kGoldBoxEvent}, Shown::Full}};
 
 }  // namespace

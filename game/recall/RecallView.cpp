@@ -52,12 +52,11 @@ private:
 
 namespace {
 
-const ScreenRows screens{
-    {"RecallView",
-     creates<&RecallView::create>,
-     {},
-     Shown::Dialog,
-     "left open: the clock says that the event is over; m_btn: a refusal holds until it is opened again"}};
+const ScreenRows screens{{"RecallView",
+                          creates<&RecallView::create>,
+                          {},
+                          Shown::Dialog,
+                          "left open: the clock says that the event is over"}};
 
 }  // namespace
 

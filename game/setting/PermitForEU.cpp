@@ -140,11 +140,7 @@ public:
 };
 
 const ScreenRows screens{{"PermitDisapprovalViewForEU", creates<&PermitDisapprovalViewForEU::create>, {}, Shown::Self},
-                         {"PermitViewForEU",
-                          creates<&PermitViewForEU::create>,
-                          {},
-                          Shown::Self,
-                          "next player: consent is the device's, which asks for it before anybody is logged in"}};
+                         {"PermitViewForEU", creates<&PermitViewForEU::create>, {}, Shown::Self}};
 
 const EventRows events{{"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},
                        {"open_PermitDisaViewForEUView", opensSelf<"PermitDisapprovalViewForEU">}};

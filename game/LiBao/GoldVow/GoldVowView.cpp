@@ -56,8 +56,7 @@ NodePtr createScreen(const Args& args) {
                               [](Size size) { return GoldVowView::create(size, Place::OwnScreen); });
 }
 
-const ScreenRows screens{
-    {"GoldVowView", &createScreen, {}, Shown::Full, "m_investButton: a refusal holds until the page is opened again"}};
+const ScreenRows screens{{"GoldVowView", &createScreen, {}, Shown::Full}};
 
 std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
     if (!goldVow().getDataInfo()) return nullptr;

@@ -29,11 +29,7 @@ bool hasSameOffers(const SevenDayRecord& one, const SevenDayRecord& other) {
 }
 
 const ScreenRows screens{
-    {"SevenDayPage",
-     creates<&SevenDayPage::create>,
-     {1, Array{640, 900}},
-     Shown::Node,
-     "m_btnBuy: what was paid for waits until the server has counted it"},
+    {"SevenDayPage", creates<&SevenDayPage::create>, {1, Array{640, 900}}, Shown::Node},
 };
 
 }  // namespace

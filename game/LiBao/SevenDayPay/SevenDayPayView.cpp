@@ -52,11 +52,6 @@ private:
     SevenDayPage* current_ = nullptr;
 };
 
-const ScreenRows screens{
-    {"SevenDayPayView",
-     creates<&SevenDayPayView::create>,
-     {},
-     Shown::Full,
-     "m_tabBtn2, m_tabBtn3: the chosen tab; m_btnBuy: what was paid for waits until it is counted"}};
+const ScreenRows screens{{"SevenDayPayView", creates<&SevenDayPayView::create>, {}, Shown::Full}};
 
 }  // namespace

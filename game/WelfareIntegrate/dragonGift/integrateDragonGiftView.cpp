@@ -82,11 +82,8 @@ public:
 };
 
 const WelfarePageRow page(kKey, [] { return std::make_shared<integrateDragonGiftController>(); });
-const ScreenRows screens{{"integrateDragonGiftView",
-                          creates<&integrateDragonGiftView::create>,
-                          {Array{640, 900}},
-                          Shown::Node,
-                          "m_buyButton: off until the list is drawn anew"}};
+const ScreenRows screens{
+    {"integrateDragonGiftView", creates<&integrateDragonGiftView::create>, {Array{640, 900}}, Shown::Node}};
 
 std::shared_ptr<integrateDragonGiftCell> integrateDragonGiftCell::create() {
     auto cell = std::make_shared<integrateDragonGiftCell>();

@@ -59,11 +59,7 @@ private:
 };
 
 const ActivityDetailPage page(kGroupBuy, &ActivityView_57133::create);
-const ScreenRows screens{{"ActivityView_57133",
-                          creates<&ActivityView_57133::create>,
-                          {kGroupBuy},
-                          Shown::Node,
-                          "m_buyGold1, m_buyGold2: nothing is sold until it is told how many shares are left"}};
+const ScreenRows screens{{"ActivityView_57133", creates<&ActivityView_57133::create>, {kGroupBuy}, Shown::Node}};
 
 /// Until when this player can't call the others again; each on the device has his own.
 std::string lockKey() { return "heroInvestTime_" + GlobalDataCtr::getPlayerName(); }

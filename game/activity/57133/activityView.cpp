@@ -59,11 +59,7 @@ private:
     TierCarousel* carousel_ = nullptr;
 };
 
-const ScreenRows screens{{"activityView",
-                          creates<&activityView::create>,
-                          {},
-                          Shown::Full,
-                          "m_buyGold1, m_buyGold2: nothing is sold until it is told how many shares are left"}};
+const ScreenRows screens{{"activityView", creates<&activityView::create>, {}, Shown::Full}};
 
 std::shared_ptr<activityView> activityView::create() {
     constexpr float kPitch = 220;

@@ -89,11 +89,7 @@ private:
     GiftPackPtr pack_;
 };
 
-const ScreenRows screens{{"UserRewardView",
-                          creates<&UserRewardView::create>,
-                          {},
-                          Shown::Dialog,
-                          "m_buyButton: pressed once in each opening"}};
+const ScreenRows screens{{"UserRewardView", creates<&UserRewardView::create>}};
 
 std::shared_ptr<DayBox> DayBox::create(int day) {
     constexpr int kSunday = 9401204;

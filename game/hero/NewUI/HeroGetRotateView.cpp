@@ -180,11 +180,7 @@ public:
 
 namespace {
 
-const ScreenRows screens{{"HeroGetRotateView",
-                          creates<&HeroGetRotateView::create>,
-                          {},
-                          Shown::Full,
-                          "m_clickBtn_Once, m_clickBtn_serial: after a refusal the wheel turns until it gives up"}};
+const ScreenRows screens{{"HeroGetRotateView", creates<&HeroGetRotateView::create>, {}, Shown::Full}};
 
 }  // namespace
 

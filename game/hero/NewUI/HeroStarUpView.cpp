@@ -22,11 +22,7 @@ namespace {
 HeroPtr find(const ItemId& heroId) { return heroes().getHeroInfoById(heroId); }
 
 const ScreenRows screens{
-    {"HeroStarUpView",
-     creates<&HeroStarUpView::create>,
-     {"53501"},
-     Shown::Full,
-     "m_starUpButton: a refusal holds until the popup is opened again"},
+    {"HeroStarUpView", creates<&HeroStarUpView::create>, {"53501"}, Shown::Full},
     {"HeroStarCell", creates<&HeroStarCell::create>, {"53501", 3}, Shown::Node},
 };
 

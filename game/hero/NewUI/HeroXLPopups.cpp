@@ -40,7 +40,7 @@ public:
 
 const ScreenRows screens{
     {"NewHeroXLPopUpView", creates<&NewHeroXLPopUpView::create>, {"53501"}},
-    {"HeroXLTips", creates<&HeroXLTips::create>, {}, Shown::Dialog, "m_okBtn: saves only beside the refine screen"},
+    {"HeroXLTips", creates<&HeroXLTips::create>},
 };
 
 std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string& heroId) {

@@ -34,11 +34,7 @@ private:
     int page_ = 1;
 };
 
-const ScreenRows screens{{"NewHeroSkillView",
-                          creates<&NewHeroSkillView::create>,
-                          {"53501"},
-                          Shown::Full,
-                          "m_btnUse: acts as soon as it is touched"}};
+const ScreenRows screens{{"NewHeroSkillView", creates<&NewHeroSkillView::create>, {"53501"}, Shown::Full}};
 
 std::shared_ptr<NewHeroSkillView> NewHeroSkillView::create(const std::string& heroId) {
     if (!heroes().getHeroInfoById(heroId)) return nullptr;

@@ -99,8 +99,7 @@ const ScreenRows screens{
      [](const Args& args) { return NewHeroXLView::create(args.dictionary(0).text("heroId")); },
      {Dictionary{{"heroId", "53501"}}},
      Shown::Full,
-     "m_canOpenBtn, m_lockBtn, m_openLockBtn: act as soon as they are touched; m_kindBtn: each press refines once "
-     "more"},
+     "m_openLockBtn: acts as soon as it is touched"},
 };
 
 void showPrice(Label* label, int price, double held) {
