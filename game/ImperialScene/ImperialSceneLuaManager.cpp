@@ -17,7 +17,11 @@ bool hasHeroMap() { return isFunOpenByKey("hero_building"); }
 
 void ImperialSceneLuaManager::initData(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
-    if (config.has("subcity_reward")) heroSceneOpenMinLevel_ = config.dictionary("subcity_reward").integer("k5");
+    if (config.has("subcity_reward")) {
+        const Dictionary levels = config.dictionary("subcity_reward");
+        leftSceneOpenMinLevel_ = levels.integer("k4");
+        heroSceneOpenMinLevel_ = levels.integer("k5");
+    }
     if (!m_branchCityData_) m_branchCityData_ = login["branchcityopen"];
 }
 

@@ -21,11 +21,12 @@ public:
     static int getPosIdByBuildingId(const Value& buildingId);
 
     int heroSceneOpenMinLevel() const { return heroSceneOpenMinLevel_; }
+    int leftSceneOpenMinLevel() const { return leftSceneOpenMinLevel_; }
 
 private:
     enum Opened : int { OnlyMainCity = 0, LeftCity = 1, HeroMap = 2 };
 
-    int heroSceneOpenMinLevel_ = 100;
+    int heroSceneOpenMinLevel_ = 100, leftSceneOpenMinLevel_ = 100;
     int branchcityopen_ = OnlyMainCity;
     /// From the login data, until the scene applies it.
     Value m_branchCityData_;

@@ -43,9 +43,11 @@ public:
     void refreshView();
     void recoverScroll();
     void stopScroll();
+    /// Shows the packs of a show type, by default the banner's own.
+    void setLibaoData(const std::string& type = {}) const { pages_->show(packsOnSale(type)); }
 
 private:
-    GiftPacks packsOnSale() const;
+    GiftPacks packsOnSale(const std::string& type = {}) const;
     void onShown(const GiftPackPtr& pack) const;
 
     std::string show_type;
@@ -198,13 +200,13 @@ std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::
     view->pages_ = pages.get();
     view->addChild(pages);
     if (!isSmallType) Lua_GoldAdCommonFirstView::addTo(*view, {60, 470});
-    pages->show(view->packsOnSale());
+    view->setLibaoData();
     return view;
 }
 
 /// Where there are no packs, one page says so.
-GiftPacks LuaGoldExchangeAdView::packsOnSale() const {
-    GiftPacks list = packs().getCurLiBaoMapInLua(show_type);
+GiftPacks LuaGoldExchangeAdView::packsOnSale(const std::string& type) const {
+    GiftPacks list = packs().getCurLiBaoMapInLua(type.empty() ? show_type : type);
     if (list.empty()) list.push_back(nullptr);
     return list;
 }
@@ -227,7 +229,7 @@ void LuaGoldExchangeAdView::onEnter() {
 }
 
 void LuaGoldExchangeAdView::refreshView() {
-    pages_->show(packsOnSale());
+    setLibaoData();
     recoverScroll();
 }
 

@@ -37,8 +37,8 @@ void DetectMailPopupView::addArmyInfo(const Dictionary& report, WorldCityType ti
                                                 : count(defence);
     const auto section = addSection("", getLang("105530"), total);
     if (!section) return;
-    appendDragons(*section, defence.array("defDrag"));
-    for (const Dictionary& hero : defence.array("generalInfo").records()) appendHero(*section, hero);
+    addDragon(*section, defence.array("defDrag"));
+    for (const Dictionary& hero : defence.array("generalInfo").records()) addHero(*section, hero);
     const int race = report.dictionary("user").integer("race");
     for (const Dictionary& troops : defence.array("arms").records())
         addTroops(*section, troops, "id", "num", true, race);
@@ -64,9 +64,9 @@ void DetectMailPopupView::addAllianceHelpInfo(Dictionary report) {
     const Array players = report.array("rein_detail");
     for (std::size_t i = 0; i < players.size(); ++i) {
         section->append(MailAllianceHelpCell::create(players[i].dictionary()));
-        appendDragons(*section, report.array("rein_about_detail_pet_dragon")[i].array());
+        addDragon(*section, report.array("rein_about_detail_pet_dragon")[i].array());
         const Dictionary hero = report.array("generalList")[i].dictionary();
-        if (!hero.text("generalId").empty()) appendHero(*section, hero);
+        if (!hero.text("generalId").empty()) addHero(*section, hero);
         for (const Dictionary& kind : troops[i].array().records()) {
             addTroops(*section, kind, "armyId", "count", kind.boolean("about"));
         }

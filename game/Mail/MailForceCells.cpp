@@ -135,13 +135,13 @@ std::shared_ptr<MailArmyInfoIcon> MailArmyInfoIcon::create(const Dictionary& inf
     return icon;
 }
 
-void appendDragons(MailCommonBg& section, const Array& dragons) {
+void addDragon(MailCommonBg& section, const Array& dragons) {
     for (const Dictionary& dragon : dragons.records()) {
         section.append(
             MailDragonInfoCell::create({{"itemId", dragon.text("dragonId")}, {"intimacy", dragon.number("friendly")}}));
     }
 }
 
-void appendHero(MailCommonBg& section, const Dictionary& hero) {
+void addHero(MailCommonBg& section, const Dictionary& hero) {
     section.append(MailHeroInfoCell::create({{"itemId", hero.text("generalId")}, {"level", hero.text("level", "1")}}));
 }

@@ -64,5 +64,5 @@ public:
 };
 
 /// The rows of a force, as reports tell of it.
-void appendDragons(MailCommonBg& section, const Array& dragons);
-void appendHero(MailCommonBg& section, const Dictionary& hero);
+void addDragon(MailCommonBg& section, const Array& dragons);
+void addHero(MailCommonBg& section, const Dictionary& hero);

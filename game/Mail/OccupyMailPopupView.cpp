@@ -60,8 +60,8 @@ void OccupyMailPopupView::refreshView() {
     if (isDarkSoil(mail) || mail.get<Array>("occupyGeneral").empty()) return;
     const auto section = addSection("", getLang("108557"), getLang("105558"));
     if (!section) return;
-    appendDragons(*section, mail.get<Array>("occupyDragon"));
-    for (const Dictionary& hero : mail.get<Array>("occupyHero").records()) appendHero(*section, hero);
+    addDragon(*section, mail.get<Array>("occupyDragon"));
+    for (const Dictionary& hero : mail.get<Array>("occupyHero").records()) addHero(*section, hero);
     for (const Dictionary& army : mail.get<Array>("occupyGeneral").records()) {
         section->append(MailArmyInfoCell::create(
             {{"armId", army.text("armyId")}, {"num", army.number("armyNum")}, {"starLevel", 0}, {"isAbout", false}}));

@@ -32,6 +32,7 @@ public:
 
 private:
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
+    double getNeedIntimacy() const { return dragon().getIntimacyTopLimit() - dragon().getIntimacy(); }
     void give(const DragonGift& gift, int count);
     const DragonGift* chosen() const { return selected_ < gifts_.size() ? &gifts_[selected_] : nullptr; }
     void refreshView();
@@ -100,7 +101,7 @@ void DragonSendGiftView_New::showGifts() {
 void DragonSendGiftView_New::refreshEditBox() {
     const DragonGift* gift = chosen();
     if (!gift) return;
-    const double needed = dragon().getIntimacyTopLimit() - dragon().getIntimacy();
+    const double needed = getNeedIntimacy();
     int most = gift->held;
     if (needed <= 0) most = 1;
     else if (most * gift->gain > needed) most = static_cast<int>(std::ceil(needed / gift->gain));
