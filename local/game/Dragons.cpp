@@ -63,9 +63,6 @@ public:
         dragon.set("dragonState", DragonState::Normal);
         dragon.set("power", numberOf(host_, dragon.text("itemId"), "power"));
         dragon.set("travelInfo", Dictionary{{"travelState", 0}});
-        // The first one stands at the player's side.
-        if (std::ranges::none_of(dragons_, [](const Dictionary& each) { return each.integer("useFlag") == 1; }))
-            dragon.set("useFlag", 1);
         teach(dragon);
         return tell(dragon);
     }
