@@ -64,7 +64,6 @@ void DragonListCell_New::onEnter() {
         // The egg of a dragon that he has would be lost.
         if (!row_.uuid.empty() || !pieces || piece.text() != pieces->itemId) return;
         OnItsWay::end(order());
-        // Pieces are made into an egg in the bag, too.
         if (isRunning()) useEgg();
     });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) {

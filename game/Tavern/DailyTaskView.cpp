@@ -48,6 +48,7 @@ private:
         int points = 0;
         std::string rewardId = {};
 
+        bool isReached() const { return points > 0 && dailyTasks().allianceTaskNum >= points; }
         void setOpen(bool isOpen) const {
             closed->setVisible(!isOpen);
             open->setVisible(isOpen);
@@ -60,6 +61,7 @@ private:
     static void askForDayBox();
     void resetBoxReward();
     void clickIndex(int box);
+    void claimDayBox();
     void getRewardBack(const Value& box);
     bool isFinished() const { return listed_.empty() && dailyTasks().isDayBoxClaimed; }
     /// Today's tasks have come: until then the page stays empty.
@@ -197,7 +199,7 @@ void DailyTaskView::resetBoxReward() {
 
 void DailyTaskView::clickIndex(int index) {
     const PointBox& box = boxes_[index - 1];
-    if (index == activeIndex_ && box.points > 0 && dailyTasks().allianceTaskNum >= box.points) {
+    if (index == activeIndex_ && box.isReached()) {
         box.setOpen(true);
         return dailyTasks().getBoxReward(index);
     }
@@ -211,11 +213,19 @@ void DailyTaskView::getRewardBack(const Value& box) {
     if (!box && isFinished()) openDialog("LuaNpcTalkView", {Array{getLang("167551")}});
 }
 
+void DailyTaskView::claimDayBox() {
+    // The server hands the boxes out in their order, and this one at last.
+    for (int i = activeIndex_; i <= kBoxes && boxes_[i - 1].isReached(); ++i) dailyTasks().getBoxReward(i);
+    dailyTasks().getBoxReward();
+}
+
 void DailyTaskView::boxDetail() {
     if (!isFilled_) return;
     const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(dailyTasks().getTodayBoxRewardId()));
     if (!popup) return;
-    if (listed_.empty()) popup->setCallback([] { dailyTasks().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    if (isFinished()) popup->setCallback({}, getLang("confirm"), getLang("167551"));
+    else if (listed_.empty())
+        popup->setCallback(tied(this, [this] { claimDayBox(); }), getLang("107516"), getLang("133251"));
     else popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     PopupViewController::addPopupView(popup);
 }

@@ -92,7 +92,7 @@ std::string AllianceHelpViewCell::getRealTxt(std::string_view para) const {
 void AllianceHelpViewCell::onHelpClick() {
     const HelpEntry* entry = GetHelpData();
     if (!entry) return;
-    // Who helps one after another means each row that comes under his finger.
+    // Help costs nothing: whoever moves up is helped as quickly as the finger taps.
     underFinger::looked();
     const std::string helpId = entry->helpId;
     std::make_shared<AllianceRenderHelpCmd>(helpId)->send();

@@ -35,6 +35,8 @@ void NewUserQuestCell::onGotoClick() {
 }
 
 void NewUserQuestCell::onAwardButtonClick() {
-    std::make_shared<CmdNewUserQuestReward>(task_)->send();
+    const auto claim = std::make_shared<CmdNewUserQuestReward>(task_);
+    claim->send();
     postEventLog("NewPlayerCarnivalgetQuestReward", {{"id", task_->id}, {"reward", task_->rewards}});
+    claim->show(CarnivalTask::Claimed);
 }

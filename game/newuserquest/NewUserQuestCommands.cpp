@@ -13,7 +13,15 @@ void CmdNewUserQuestData::errorCallBack(const Dictionary&) { carnival().setIsOld
 void CmdNewUserQuestReward::onReply(const Dictionary& params) {
     GCMRewardController::retReward2(params.array("award"));
     PortActController::flyReward(NewUserQuestController::getRewardTable(task_->rewards), true);
-    carnival().updateTask(task_->id, CarnivalTask::Claimed);
+}
+
+void CmdNewUserQuestReward::errorCallBack(const Dictionary& params) {
+    StrictCommand::errorCallBack(params);
+    show(CarnivalTask::Complete);
+}
+
+void CmdNewUserQuestReward::show(int state) const {
+    carnival().updateTask(task_->id, state);
     CCSafeNotificationCenter::postNotification(MSG_NewQuestRefreshDay, std::to_string(task_->day));
 }
 
