@@ -17,7 +17,9 @@ std::string ProtectorBuffInfo::getShowDialog() const {
 }
 
 std::string ProtectorBuffInfo::getEffValueStr() const {
-    const auto list = [this](std::string_view name) { return CCCommonUtilsForLua::splitString(fieldOf(m_id, name), ";"); };
+    const auto list = [this](std::string_view name) {
+        return CCCommonUtilsForLua::splitString(fieldOf(m_id, name), ";");
+    };
     const auto signs = list("k6"), units = list("k7"), values = list("k8");
     if (signs.size() != units.size() || units.size() != values.size()) return "";
     if (m_idx < 1 || m_idx > std::ssize(values)) return "";
@@ -25,7 +27,9 @@ std::string ProtectorBuffInfo::getEffValueStr() const {
     return (signs[i] == "0" ? "+" : "-") + values[i] + (units[i] == "1" ? "%" : "");
 }
 
-int ProtectorInfo::getBuffCnt() const { return static_cast<int>(CCCommonUtilsForLua::splitString(field("k5"), ";").size()); }
+int ProtectorInfo::getBuffCnt() const {
+    return static_cast<int>(CCCommonUtilsForLua::splitString(field("k5"), ";").size());
+}
 
 std::optional<ProtectorBuffInfo> ProtectorInfo::getBuffInfoByIdx(int idx) const {
     if (idx < 1 || idx > getBuffCnt()) return {};

@@ -121,13 +121,13 @@ private:
             if (!host_.tellRefusal(reply)) record(id).set("state", BUILDING_IS_UPGRADED);
             return {};
         };
-        host_.dialogs().show({.title = host_.text(asked.text("name")),
-                              .text = host_.text("host_raise_question", host_.text(asked.text("name")), level + 1,
-                                                 static_cast<int>(cost),
-                                                 HostRef::named("LuaController").call("getSECLang", seconds)),
-                              .yesTitle = host_.text("host_raise"),
-                              .cancel = true,
-                              .yes = Function(begin)});
+        host_.dialogs().show(
+            {.title = host_.text(asked.text("name")),
+             .text = host_.text("host_raise_question", host_.text(asked.text("name")), level + 1,
+                                static_cast<int>(cost), HostRef::named("LuaController").call("getSECLang", seconds)),
+             .yesTitle = host_.text("host_raise"),
+             .cancel = true,
+             .yes = Function(begin)});
     }
 
     /// Gold alone ends the work at once; gold for what is missing leaves it to a queue. `stars` raises those in place of
@@ -243,8 +243,7 @@ private:
             for (auto [record, name] : {std::pair{building, "para" + number}, {values, number}}) {
                 if (record.has(name)) record.set(name, byStar ? star : grown(now));
             }
-            if (i < promised.size())
-                next += (i > 0 ? "," : "") + Value(byStar ? 2 * star - now : grown(star)).text();
+            if (i < promised.size()) next += (i > 0 ? "," : "") + Value(byStar ? 2 * star - now : grown(star)).text();
         }
         if (!next.empty()) building.set("nextLevelParas", next);
     }
