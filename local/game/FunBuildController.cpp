@@ -13,6 +13,7 @@
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
+#include "local/Effects.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -225,6 +226,7 @@ private:
         building.set("starNum", building.integer("starNum") + rate / kStar);
         if (rate < kStar) return;
         grow(building, true);
+        if (Value(id).integer() == FUN_BUILD_MAIN_CITY_ID) giveByCastle(building.number("starNum"));
         host_.deeds().tell({Did::GainedStar, type, 1, building.integer("starNum")});
     }
 
@@ -246,6 +248,12 @@ private:
             if (i < promised.size()) next += (i > 0 ? "," : "") + Value(byStar ? 2 * star - now : grown(star)).text();
         }
         if (!next.empty()) building.set("nextLevelParas", next);
+    }
+
+    /// Each star of the castle adds to the city's wood and food, in percent.
+    void giveByCastle(double stars) {
+        constexpr int kWood = 50, kFood = 53, kEach = 5;
+        host_.effects().give("castle's stars", {{kWood, stars * kEach}, {kFood, stars * kEach}});
     }
 
     /// One for each level of the castle.
