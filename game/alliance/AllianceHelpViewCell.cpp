@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
 #include "game/command/AllianceHelpCommands.h"
@@ -80,9 +81,19 @@ void AllianceHelpViewCell::showHead(const HelpEntry& entry) {
     m_headImgNode.load(ui->m_picNode, entry.senderId, entry.picVer, size);
 }
 
+std::string AllianceHelpViewCell::getRealTxt(std::string_view para) const {
+    const HelpEntry* entry = GetHelpData();
+    if (!entry) return "";
+    if (para == "buildingName") return entry->buildingName;
+    if (para == "level") return std::to_string(entry->level);
+    return para == "amount" ? std::to_string(entry->amount) : entry->name;
+}
+
 void AllianceHelpViewCell::onHelpClick() {
     const HelpEntry* entry = GetHelpData();
     if (!entry) return;
+    // Help costs nothing: whoever moves up is helped as quickly as the finger taps.
+    underFinger::looked();
     const std::string helpId = entry->helpId;
     std::make_shared<AllianceRenderHelpCmd>(helpId)->send();
     const AllianceInfo alliance = AllianceInfo::own();
