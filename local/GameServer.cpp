@@ -100,7 +100,7 @@ void GameServer::wait(Reply reply, double delay) {
 }
 
 bool GameServer::isYetToTell(const std::string& work) const {
-    return std::ranges::any_of(waiting_, [&](const Reply& reply) {
+    return !work.empty() && std::ranges::any_of(waiting_, [&](const Reply& reply) {
         return reply.params.dictionary().dictionary("queue").text("uuid") == work;
     });
 }
