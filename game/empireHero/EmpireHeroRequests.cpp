@@ -116,8 +116,7 @@ void EmpireHeroManager::getReward(std::function<void()> refused) {
         this, "newheroes.receiveReward", {},
         [this](const Dictionary& reply) {
             takeItems(reply.array("goods"));
-            if (reply.has("idleInfo"))
-                getHeroAutoFightController()->processGetIdleInfo(reply.dictionary("idleInfo"));
+            if (reply.has("idleInfo")) getHeroAutoFightController()->processGetIdleInfo(reply.dictionary("idleInfo"));
             CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
         },
         [refused = std::move(refused)](const Dictionary& refusal) {
