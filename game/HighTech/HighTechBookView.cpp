@@ -50,7 +50,8 @@ void HighTechBookView::onEnter() {
     setTitleName(getLang("146514"));
     refresh();
     CCSafeNotificationCenter::observe(this, {kResearchFinished, kResearchedAtOnce}, [this] {
-        checkAndShowNpcAni();
+        // A covered screen tells the news when it comes back.
+        if (isRunning()) checkAndShowNpcAni();
         refresh();
     });
     scheduleInScene([this](float) { showRunning(); }, 1);

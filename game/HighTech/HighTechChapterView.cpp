@@ -71,7 +71,8 @@ void HighTechChapterView::onEnter() {
     CCSafeNotificationCenter::observe(this, kResearchedAtOnce, [this] { refreshAll(); });
     CCSafeNotificationCenter::observe(this, kResearchFinished, [this] {
         refreshAll();
-        checkAndShowNpcAni();
+        // A covered screen tells the news when it comes back.
+        if (isRunning()) checkAndShowNpcAni();
     });
     // Popups come once this screen is there.
     scheduleOnce(
