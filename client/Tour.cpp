@@ -17,7 +17,6 @@
 #include "engine/Renderer.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 
@@ -55,8 +54,6 @@ std::string pictureOf(const std::string& folder, const ScreenRow& row, const cha
 void apply(const Setting& setting) {
     LocalHost& host = LocalHost::getInstance();
     Game::getInstance().setDevice({{"tablet", setting.tablet}, {"language", setting.language}});
-    // Also art that the local game does without.
-    host.object("DynamicResourceController2")->data.set("checkDynamicResource", Dictionary{{"*", true}});
     if (setting.emptyReplies) {
         host.server().answerAll([](std::string_view, const Dictionary&) { return Value(Dictionary()); });
     }
