@@ -31,9 +31,7 @@ public:
             const double done = begun.number(id);
             tasks_->add(task, done < row.number("value") ? Tasks::Open : Tasks::Complete, done);
         }
-        host.server().addToLogin([this](Dictionary login) {
-            login.set("RegRec_lastReceiveTime", lastClaim_ * 1000);
-        });
+        host.server().addToLogin([this](Dictionary login) { login.set("RegRec_lastReceiveTime", lastClaim_ * 1000); });
         whenOver(host, kActivity, [this] { end(); });
     }
 
