@@ -1,4 +1,5 @@
 // What the packs of the lucky day bring: until midnight it costs less to raise a building.
+#include "host/DayEnd.h"
 #include "local/Deeds.h"
 #include "local/Effects.h"
 #include "local/LocalHost.h"
@@ -24,7 +25,7 @@ void addLuckyDay(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.deeds().listen(Did::BoughtPack, [&host](const Deed& deed) {
         if (deed.pack.text("show_type") == kPacks)
-            setLuck(host, host.object("GlobalData")->data.number("tomorrow_time"));
+            setLuck(host, GlobalData::endOfDay());
     });
     host.player().eachDay([&host] { setLuck(host, 0); });
 }
