@@ -105,6 +105,7 @@ public:
     static void clearAllianceList() { host().set("allianceList", Array()); }
     /// Drops what the host keeps under that name.
     static void clearData(std::string_view name) { host().call("clearData", name); }
+    static int maxAlliancePage() { return host().get<int>("maxAlliancePage"); }
     static void setMaxAlliancePage(int pages) { host().set("maxAlliancePage", pages); }
     /// The alliance that the tutorial recommends.
     static void setRecommended(const std::string& uid) { host().call("setrecommendAid", uid); }

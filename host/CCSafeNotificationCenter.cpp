@@ -3,7 +3,10 @@
 #include <limits>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <typeinfo>
 #include <utility>
+#include <vector>
 
 #include "engine/Director.h"
 #include "host/HostObject.h"
@@ -27,6 +30,25 @@ bool isCovered(const Node& node) {
     return screen && !screen->isRunning();
 }
 
+/// Is covered, and still hears the name.
+struct Listener {
+    std::weak_ptr<Object> node;
+    std::string name;
+};
+std::vector<Listener> covered;
+
+/// What is posted from now on is meant for `newcomer`, not for its like behind it.
+void takeOver(const Node& newcomer, std::string_view name) {
+    std::erase_if(covered, [&](const Listener& listener) {
+        const auto node = listener.node.lock();
+        if (!node) return true;
+        const Object& behind = *node;
+        if (listener.name != name || typeid(behind) != typeid(newcomer)) return false;
+        CCSafeNotificationCenter::unregisterScriptObserver(node.get(), Notification::fromOutside(name));
+        return true;
+    });
+}
+
 }  // namespace
 
 void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Handler handler) {
@@ -38,11 +60,13 @@ void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Han
     const auto told = [hearsUntil, handler = std::move(handler)](const Value& object) {
         if (now() <= *hearsUntil) handler(object);
     };
+    takeOver(*node, name.text());
     // Back in view within the 12 seconds, it would hear everything twice.
     forget();
     registerScriptObserver(node, told, name);
-    node->atExit([node, hearsUntil, forget] {
+    node->atExit([node, name = std::string(name.text()), hearsUntil, forget] {
         if (!isCovered(*node)) return forget();
+        covered.push_back({node->weak_from_this(), name});
         *hearsUntil = now() + kAnswerSeconds;
         // Closing ends what the node keeps.
         node->keep({nullptr, [forget](void*) { forget(); }});

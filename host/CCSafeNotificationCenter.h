@@ -16,7 +16,8 @@ public:
     using Handler = std::function<void(const Value& object)>;
 
     /// For `onEnter`: calls `handler` whenever one of the names is posted, until the node leaves the scene. A screen that
-    /// another one covers still hears the answers to what was ordered on it: for 12 seconds, the longest that one takes.
+    /// another one covers still hears the answers to what was ordered on it: for 12 seconds, the longest that one takes,
+    /// or until another node of its own class observes the name.
     /// The handler takes the object posted or nothing.
     template <class Function>
     static void observe(Node* node, std::initializer_list<Notification> names, const Function& handler) {

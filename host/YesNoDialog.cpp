@@ -30,6 +30,10 @@ YesNoDialog YesNoDialog::showYesDialog(std::string_view text, Action yes, bool c
     return dialogs().call<YesNoDialog>("showYesDialog", text, false, callback(agreed(std::move(yes))), canCancel);
 }
 
+YesNoDialog YesNoDialog::showVariableTitle(std::string_view text, Action yes, std::string_view title) {
+    return dialogs().call<YesNoDialog>("showVariableTitle", text, callback(agreed(std::move(yes))), title);
+}
+
 YesNoDialog YesNoDialog::showTime(std::string_view text, Action yes, std::optional<int> seconds,
                                   std::optional<std::string_view> button, std::optional<bool> isBuild,
                                   std::optional<int> sumTime, std::optional<int> sumGold) {

@@ -30,6 +30,8 @@ public:
     static YesNoDialog showForDevice(std::string_view text, Action yes);
     /// A plain message; with an action, a question that can be refused unless `canCancel` is off.
     static YesNoDialog showYesDialog(std::string_view text, Action yes = {}, bool canCancel = true);
+    /// Under a title of its own.
+    static YesNoDialog showVariableTitle(std::string_view text, Action yes, std::string_view title);
     /// A question with a countdown, and the gold that ends it at once.
     static YesNoDialog showTime(std::string_view text, Action yes = {}, std::optional<int> seconds = {},
                                 std::optional<std::string_view> button = {}, std::optional<bool> isBuild = {},

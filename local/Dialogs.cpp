@@ -394,6 +394,12 @@ void Dialogs::addQuestions() {
         dialog.cancel = canCancel;
         return show(dialog);
     });
+    confirmations->offer("showVariableTitle",
+                         [this](const std::string& content, const Value& yes, const std::string& title) {
+                             DialogContent dialog = question(content, yes);
+                             dialog.title = title;
+                             return show(dialog);
+                         });
     confirmations->offer("showButtonAndGold",
                          [this](const std::string& content, const Value& yes, const std::string& button, double gold) {
                              DialogContent dialog = question(content, yes);

@@ -229,7 +229,8 @@ private:
             "item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}},
             [this, price](const Dictionary&) { return pay(price); },
             [this, id, uses, rewards](bool granted) {
-                if (!granted) return;
+                // Lists show their items as they are again; what closes once its item is used stays open.
+                if (!granted) return host_.postNotification(MSG_TOOL_CHANGE);
                 tool(id)->data.set("lastUseTime", host_.worldTime());
                 announce(id, apply(id, uses, rewards));
             });

@@ -64,16 +64,11 @@ bool SelectInNView::isComplete() const {
     return !selectQueue_.empty() && static_cast<int>(selectQueue_.size()) == maxSelectNum_;
 }
 
-/// Rows above one that opened or closed stay where they are.
 void SelectInNView::refresh() {
     ui->m_numLabel->setString(getLang("175201", selectQueue_.size(), maxSelectNum_));
     ui->m_okButton->setEnabled(isComplete());
     std::vector<SelectInNViewBigCell::Row> list;
-    for (BoxChoice& choice : choices_) {
-        // An answer that never came holds nothing back for ever.
-        choice.waiting = false;
-        list.push_back({&choice, this});
-    }
+    for (const BoxChoice& choice : choices_) list.push_back({&choice, this});
     ui->updateTableViewDataSource<SelectInNViewBigCell>(ui->m_listNode, std::move(list));
 }
 
@@ -96,15 +91,20 @@ void SelectInNView::open(const std::string& rewardId) {
     choice->rewards = choice->open ? rewardsOf(rewardId) : std::vector<RewardEntry>();
     choice->waiting = choice->open && choice->rewards.empty();
     if (choice->waiting) GlobalData::checkAndRequestRewardData(rewardId);
-    else refresh();
+    else refreshView();
+}
+
+/// A row opened or closed; those above it stay where they are. An answer that never came holds nothing back for ever.
+void SelectInNView::refreshView() {
+    for (BoxChoice& choice : choices_) choice.waiting = false;
+    refresh();
 }
 
 void SelectInNView::getRewardDetailBack(const std::string& rewardId) {
     const auto choice = std::ranges::find(choices_, rewardId, &BoxChoice::id);
     if (choice == choices_.end() || !choice->open) return;
     choice->rewards = rewardsOf(rewardId);
-    choice->waiting = false;
-    refresh();
+    refreshView();
 }
 
 void SelectInNView::updateSelect(const std::string& rewardId) {

@@ -42,6 +42,7 @@ public:
 private:
     void readBox(const std::string& boxId);
     void refresh();
+    void refreshView();
     void getRewardDetailBack(const std::string& rewardId);
     void useBoxes(int count);
     bool isComplete() const;

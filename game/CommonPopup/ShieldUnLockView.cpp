@@ -7,6 +7,7 @@
 #include "ShieldUnLockView_ui.h"
 #include "ShieldUnlockCellBG_ui.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/setting/ShieldUnLockScreen.h"
 #include "game/utility/HeadPicture.h"
 #include "host/ChatController.h"
@@ -70,5 +71,7 @@ void ShieldUnLockView::onEnter() {
 void ShieldUnLockView::setDataList() {
     std::vector<ShieldInfo> blocked;
     for (const Value& record : ChatController::getChatShieldArray()) blocked.emplace_back(record);
+    // A second tap must not free the player who has moved up.
+    if (std::ssize(blocked) < ui->m_container->getCellCount()) underFinger::changedByItself(*ui->m_container);
     ui->updateTableViewDataSource<ShieldUnlockCell>(ui->m_container, std::move(blocked));
 }

@@ -34,6 +34,6 @@ protected:
     /// What is kept here counts for the price of putting it on: it must be what the server has.
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
-        std::make_shared<quikcEquipGetInfo>()->send();
+        loadouts().ask();
     }
 };

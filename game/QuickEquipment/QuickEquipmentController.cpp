@@ -4,6 +4,7 @@
 #include <set>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/QuickEquipment/QuickEquipmentCommands.h"
@@ -47,6 +48,10 @@ bool learnsSomething(const std::string& member, const TalentPlan& plan) {
     return false;
 }
 
+bool hasTalents(const PresetRow& row) {
+    return std::ranges::any_of(talentPlanOf(row.skill), [](const auto& tree) { return !tree.second.empty(); });
+}
+
 }  // namespace
 
 TalentPlan talentPlanOf(const std::string& skill) {
@@ -67,6 +72,11 @@ void QuickEquipmentController::initSettingListData() {
     settingCloneList_.clear();
     knightStoneList_.reset();
     getKnightInfoData();
+    ask();
+}
+
+void QuickEquipmentController::ask() {
+    if (!isRequested("useronkey.get")) savedSince_.clear();
     std::make_shared<quikcEquipGetInfo>()->send();
 }
 
@@ -82,6 +92,7 @@ void QuickEquipmentController::getInfoListBack(const Array& list) {
             if (row.has("id")) preset[row.text("id")] = {row.text("equip"), row.text("skill"), row.text("knight")};
         }
     }
+    for (const auto& [changed, changes] : savedSince_) keep(changed, changes);
     CCSafeNotificationCenter::postNotification(MsgGetQuickEquipmentInfo);
 }
 
@@ -96,11 +107,14 @@ int QuickEquipmentController::checkChangeData(int index) const {
 }
 
 void QuickEquipmentController::startReloadInfo(int index) {
-    // Forgotten talents cost gold to learn again, and a change to a loadout may yet be refused.
-    for (const char* change : {"skill.clear", "newgeneral.resettalent", "useronkey.save"}) {
-        if (isRequested(change)) return tellAnswerAwaited();
-    }
-    std::make_shared<quikcEquipReloadInfo>(index)->send({.about = "loadout"});
+    // A change to it may yet be refused.
+    if (LuaCmdController::getInstance().isOut("useronkey.save", {{"type", index}})) return tellAnswerAwaited();
+    // Talents cost gold: more than was shown when others are forgotten or learned meanwhile.
+    const Preset* preset = getSettingList(index);
+    const bool teaches = preset && std::ranges::any_of(*preset, [](const auto& row) { return hasTalents(row.second); });
+    if (teaches && (isRequested("skill.clear") || isRequested("newgeneral.resettalent"))) return tellAnswerAwaited();
+    ordered_.erase(index);
+    std::make_shared<quikcEquipReloadInfo>(index)->send({.about = teaches ? "loadout" : ""});
 }
 
 void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int index) {
@@ -113,7 +127,8 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
     }
     takeGold(reply);
     LuaController::flyHint(getLang("105276"));
-    const Preset* preset = getSettingList(index);
+    const Preset* preset = findIn(ordered_, index);
+    if (!preset) preset = getSettingList(index);
     if (!preset) return;
     dress(*preset, reply.array("generalList"));
 

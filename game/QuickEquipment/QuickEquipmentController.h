@@ -6,6 +6,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Controller.h"
@@ -63,14 +64,15 @@ public:
     using SlotPieces = std::map<std::string, HeroEquipPreset>;
 
     // The presets.
-    /// Asks the server; until it answers the last ones count.
+    /// Begins anew, and asks the server; until it answers the last ones count.
     void initSettingListData();
+    void ask();
     /// Nothing while it hasn't arrived.
     const Preset* getSettingList(int index) const;
     const std::map<int, Preset>& getSettingList() const { return settingList_; }
     /// How many members learn something by it: each costs gold.
     int checkChangeData(int index) const;
-    /// Puts a preset on, one at a time.
+    /// Puts a preset on.
     void startReloadInfo(int index);
 
     // The one that is edited (QuickEquipmentEditing.cpp).
@@ -94,8 +96,13 @@ private:
     void dress(const Preset& preset, const Array& heroes) const;
     static void teachLord(const TalentPlan& plan);
     void save(const Array& rows);
+    void keep(int index, const Array& changes);
 
     std::map<int, Preset> settingList_;
+    /// What was saved since the server was asked for the presets: its answer lacks it.
+    std::vector<std::pair<int, Array>> savedSince_;
+    /// As the server puts them on, when they were changed after the order.
+    std::map<int, Preset> ordered_;
     int curIndex_ = 0;
     std::vector<PresetMember> heroList_;
     std::array<SlotPieces, kSlots> equipData_;

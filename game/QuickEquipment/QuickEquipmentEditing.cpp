@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
+#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/Tables.h"
 #include "game/QuickEquipment/QuickEquipmentCommands.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
@@ -150,15 +150,21 @@ void QuickEquipmentController::saveKnightData(int knightId) {
 
 /// Without the preset it is another player's screen, or an old one.
 void QuickEquipmentController::save(const Array& rows) {
-    // Their answers would be taken in with the change, though the server gave them without it.
-    if (isRequested("useronkey.get") || isAwaited("loadout")) return tellAnswerAwaited();
-    auto* preset = findIn(settingList_, curIndex_);
+    const Preset* preset = getSettingList(curIndex_);
     if (!preset) return;
-    for (const Dictionary& change : rows.records()) {
-        PresetRow& row = (*preset)[change.text("id")];
+    if (LuaCmdController::getInstance().isOut("useronkey.reload", {{"type", curIndex_}}))
+        ordered_.try_emplace(curIndex_, *preset);
+    keep(curIndex_, rows);
+    savedSince_.emplace_back(curIndex_, rows);
+    std::make_shared<quikcEquipSaveInfo>(curIndex_, rows)->send();
+}
+
+void QuickEquipmentController::keep(int index, const Array& changes) {
+    Preset& preset = settingList_[index];
+    for (const Dictionary& change : changes.records()) {
+        PresetRow& row = preset[change.text("id")];
         if (change.has("equip")) row.equip = change.text("equip");
         if (change.has("skill")) row.skill = change.text("skill");
         if (change.has("knight")) row.knight = change.text("knight");
     }
-    std::make_shared<quikcEquipSaveInfo>(curIndex_, rows)->send();
 }

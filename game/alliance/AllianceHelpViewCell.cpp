@@ -80,6 +80,14 @@ void AllianceHelpViewCell::showHead(const HelpEntry& entry) {
     m_headImgNode.load(ui->m_picNode, entry.senderId, entry.picVer, size);
 }
 
+std::string AllianceHelpViewCell::getRealTxt(std::string_view para) const {
+    const HelpEntry* entry = GetHelpData();
+    if (!entry) return "";
+    if (para == "buildingName") return entry->buildingName;
+    if (para == "level") return std::to_string(entry->level);
+    return para == "amount" ? std::to_string(entry->amount) : entry->name;
+}
+
 void AllianceHelpViewCell::onHelpClick() {
     const HelpEntry* entry = GetHelpData();
     if (!entry) return;

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <string_view>
 
 #include "AllianceHelpViewCell_ui.h"
 #include "engine/ScrollView.h"
@@ -20,6 +22,8 @@ public:
     /// Nothing once the list has become shorter.
     const HelpEntry* GetHelpData() const;
     void onHelpClick();
+    /// "buildingName", "level" or "amount" of the request as text; anything else gives the name.
+    std::string getRealTxt(std::string_view para) const;
 
     std::shared_ptr<AllianceHelpViewCell_ui> ui;
 

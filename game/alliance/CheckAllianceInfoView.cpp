@@ -8,12 +8,10 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/alliance/AllianceFlag.h"
+#include "game/alliance/AllianceWelcome.h"
 #include "game/command/AllianceRequests.h"
 #include "host/AllianceManager.h"
-#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
-#include "host/YesNoDialog.h"
 
 class CheckAllianceInfoView : public PopupBaseView {
 public:
@@ -21,7 +19,7 @@ public:
 
     void onApplyClick();
     void onRevokeClick();
-    void onEnter() override { setTitleName(getLang("alliance_info")); }
+    void onEnter() override;
 
     std::shared_ptr<CheckAllianceInfoView_ui> ui;
 
@@ -59,12 +57,6 @@ std::string restrictionsOf(const AllianceInfo& alliance) {
     return text + (text.empty() ? "" : "  ") + getLang("alliance_from_power", CC_CMDITOA(alliance.powerRestriction()));
 }
 
-/// The player is a member from now on.
-void showOwnAlliance() {
-    PopupViewController::removeAllPopupView();
-    LuaController::openPopViewInLua({{"name", "AllianceInfoView"}, {"info", AllianceInfo::own()}, {"bRef", "false"}});
-}
-
 }  // namespace
 
 std::shared_ptr<CheckAllianceInfoView> CheckAllianceInfoView::create(const AllianceInfo& alliance) {
@@ -73,6 +65,12 @@ std::shared_ptr<CheckAllianceInfoView> CheckAllianceInfoView::create(const Allia
     view->alliance_ = alliance;
     view->updateAllianceInfo();
     return view;
+}
+
+void CheckAllianceInfoView::onEnter() {
+    setTitleName(getLang("alliance_info"));
+    // An application may be granted at any time.
+    scheduleInScene([this](float) { showWayIn(); }, 1);
 }
 
 void CheckAllianceInfoView::updateAllianceInfo() {
@@ -102,12 +100,11 @@ void CheckAllianceInfoView::onApplyClick() {
         const auto view = shown.lock();
         if (reply.has("alliance")) {
             if (view) view->showWayIn();
-            YesNoDialog::show(getLang("115024", alliance.name()), showOwnAlliance);
-            return;
+            return tellJoined(alliance.name());
         }
         alliance.setApplied(true);
         if (view) view->showWayIn();
-        YesNoDialog::show(getLang("115023", alliance.name()));
+        tellApplied(alliance.name());
     })->send();
 }
 

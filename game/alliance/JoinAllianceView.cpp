@@ -18,6 +18,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
+#include "game/alliance/AllianceWelcome.h"
 #include "game/command/AllianceRequests.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/LoadingMark.h"
@@ -53,6 +54,8 @@ constexpr Notification MSG_ALERT_ALLIANCE_VIEW_CLOSE{"msg_alert_alliance_view_cl
 /// A list of alliances has arrived: "list" and "total".
 constexpr Notification MSG_INVITES_DATA{"msg_invites_data"};
 
+int pagesOf(int alliances, int onPage) { return (alliances + onPage - 1) / onPage; }
+
 Size rowSize() { return {sized(610, 1500), sized(220, 450)}; }
 
 }  // namespace
@@ -71,6 +74,13 @@ public:
     bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float x, float y) override;
 
+    // For a row with buttons of its own, and the answers to what they order.
+    void onViewClick() { openAlliancePage(alliance_, true); }
+    void success();
+    void joinSuccess() { tellJoined(AllianceInfo::own().name()); }
+    void joinLater() { showOwnAlliance(); }
+    void cancelApply();
+
     std::shared_ptr<JoinAllianceCell_lua_ui> ui;
 
 private:
@@ -85,6 +95,9 @@ public:
 
     void onSearchClick();
     void createAlliacne();
+    /// The list from its beginning.
+    void pageChange() { ask("", AllianceListType::Recommended); }
+    void getDataToServer();
     Size cellSizeForTable(TableView*, int) { return rowSize(); }
 
     void onEnter() override;
@@ -103,6 +116,7 @@ private:
     void ask(const std::string& key, AllianceListType type);
     void updateAlliances(const Dictionary& reply);
     void callMore();
+    void askPage(int page);
     void getMoreInfo(const Dictionary& reply);
     void take(const Array& list);
     std::vector<AllianceInfo> rows() const;
@@ -177,6 +191,16 @@ void JoinAllianceCell::onTap(float x, float y) {
     SoundController::playEffects(Music_Sfx_click_button);
     openFull("CheckAllianceInfoView", {Value(alliance_)});
     AllianceManager::setJoinType(kFromList);
+}
+
+void JoinAllianceCell::success() {
+    refreshCell(alliance_);
+    tellApplied(alliance_.name());
+}
+
+void JoinAllianceCell::cancelApply() {
+    alliance_.setApplied(false);
+    refreshCell(alliance_);
 }
 
 std::shared_ptr<JoinAllianceView> JoinAllianceView::create(int openType, bool isRollType, bool isWhite) {
@@ -282,8 +306,7 @@ void JoinAllianceView::updateAlliances(const Dictionary& reply) {
     if (!reply["list"].isArray()) return;
     alliances_.clear();
     total_ = reply.integer("total");
-    constexpr int kPage = GetAllianceListCommand::kPageSize;
-    AllianceManager::setMaxAlliancePage((total_ + kPage - 1) / kPage);
+    AllianceManager::setMaxAlliancePage(pagesOf(total_, GetAllianceListCommand::kPageSize));
     take(reply.array("list"));
     if (!alliances_.empty()) AllianceManager::setRecommended(alliances_.front().uid());
     ui->m_emptyLabel->setVisible(total_ == 0);
@@ -325,7 +348,16 @@ void JoinAllianceView::followPull() {
 
 void JoinAllianceView::callMore() {
     constexpr int kPage = 10;
-    const int page = (static_cast<int>(alliances_.size()) + kPage - 1) / kPage + 1;
+    askPage(pagesOf(static_cast<int>(alliances_.size()), kPage) + 1);
+}
+
+/// The next page, while there is one and no name is searched for.
+void JoinAllianceView::getDataToServer() {
+    const int shown = pagesOf(static_cast<int>(alliances_.size()), GetAllianceListCommand::kPageSize);
+    if (ui->m_editBox->getText().empty() && shown < AllianceManager::maxAlliancePage()) askPage(shown + 1);
+}
+
+void JoinAllianceView::askPage(int page) {
     ask("", page, AllianceListType::Recommended, [this](const Dictionary& reply) { getMoreInfo(reply); });
 }
 

@@ -36,8 +36,6 @@ std::string FriendRow::text() const {
 }
 
 void FriendsCell::setData(const FriendRow& row) {
-    // The mark of a new player stays while his row is drawn anew.
-    if (row.uid != row_.uid) ui->m_newNode->setVisible(false);
     row_ = row;
     const FriendInfo player = row.isTitle() ? FriendInfo() : FriendsController::find(row.uid);
     ui->m_titlePart->setVisible(row.isTitle());
@@ -73,7 +71,7 @@ void FriendsCell::showPlayer(const FriendInfo& player) const {
                kHead);
     HFHeadImgNode::create().load(ui->m_iconNode, row_.uid, player.picVer(), kHead);
 
-    if (player.isNew()) ui->m_newNode->setVisible(true);
+    ui->m_newNode->setVisible(player.isNew());
     player.setNew(false);
     showButtons();
 }

@@ -11,8 +11,6 @@ void TreasureView::digMineSuccess(const Dictionary& reply) {
     m_rewardDic = reply;
     m_timeCount = 0;
     checksMine_ = false;
-    // The next box needs its own help.
-    m_haveClick = false;
     showHelp(false);
     showBox(true);
     ui->m_boxNode->runAction(actions::sequence(

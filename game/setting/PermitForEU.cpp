@@ -18,6 +18,7 @@
 #include "game/utility/ScrolledText.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
+#include "host/CommonText.h"
 #include "host/GameRestart.h"
 #include "host/KeyValueStore.h"
 #include "host/LogController.h"
@@ -106,7 +107,11 @@ private:
         line->setAnchorPoint(place.getAnchorPoint());
         line->setPosition(place.getPosition());
         place.getParent()->addChild(line);
-        ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line, &followLink);
+        ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line, [](const std::string& link) {
+            // What an empty field leaves open leads nowhere from here.
+            const auto fields = CCCommonUtilsForLua::splitString(link, ";");
+            if (fields.size() < 2 || !fields[1].empty()) followLink(link);
+        });
     }
 
     /// Taking a tick away brings up the warning `whenTakenAway`.

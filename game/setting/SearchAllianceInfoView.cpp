@@ -9,6 +9,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/alliance/AllianceFlag.h"
+#include "game/alliance/AllianceWelcome.h"
 #include "game/command/AllianceRequests.h"
 #include "game/utility/ParticleFireAni.h"
 #include "game/utility/Particles.h"
@@ -72,12 +73,6 @@ const ScreenRows screens{
 };
 
 bool isMember() { return GlobalData::playerInfo().isInAlliance(); }
-
-/// The player's alliance page, in place of all that is open.
-void showOwnAlliance(const AllianceInfo& alliance) {
-    PopupViewController::removeAllPopupView();
-    LuaController::openPopViewInLua({{"name", "AllianceInfoView"}, {"info", alliance}, {"bRef", "true"}});
-}
 
 }  // namespace
 
@@ -154,7 +149,10 @@ void SearchAllianceInfoView::joinAlliacne() {
     const auto shown = std::weak_ptr(ref(this));
     std::make_shared<ApplyAllianceCommand>(alliance_.uid(), [alliance = alliance_, shown](const Dictionary&) {
         if (const auto view = shown.lock()) view->ui->m_joinAlliance->setEnabled(true);
-        if (isMember()) showOwnAlliance(alliance);
+        if (isMember()) {
+            PopupViewController::removeAllPopupView();
+            openAlliancePage(alliance, true);
+        }
         ChatController::sendAllianceChat(getLang("115188") + " (" + getLang("115181") + ")", "115188");
     })->send();
 }
@@ -175,9 +173,10 @@ void SearchAllianceInfoView::revokeAlliacne() {
 
 void SearchAllianceInfoView::onMemberClick() {
     if (!isOfThisKingdom()) return;
+    const bool isOther = AllianceInfo::own().uid() != alliance_.uid();
     LuaController::openPopViewInLua({{"name", "AllianceInfoMembersView"},
                                      {"allianceId", alliance_.uid()},
-                                     {"isApply", isOwn() ? "false" : "true"},
+                                     {"isApply", isOther ? "true" : "false"},
                                      {"clickType", "0"}});
 }
 

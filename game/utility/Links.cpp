@@ -46,7 +46,6 @@ void followLink(const std::string& link) {
     const auto fields = CCCommonUtilsForLua::splitString(link, ";");
     if (fields.size() < 2) return GameController::goTurntoUrl(link);
     const std::string& target = fields[1];
-    if (target.empty()) return;
     switch (Value(tonumber(fields[0])).integer()) {
         case HyperTypeActivity: return openEvent(target);
         case HyperTypeBuilding: return goToBuilding(target);

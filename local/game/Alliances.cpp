@@ -123,6 +123,7 @@ private:
     /// Gives the record of the player's own alliance.
     Dictionary takeIn(Dictionary alliance) {
         applications_.clear();
+        AllianceManager::setNeedRefresh(true);
         alliance.set("currentNum", alliance.integer("currentNum") + 1);
         player().set("allianceId", alliance["uid"]);
         Dictionary own = alliance.copy();

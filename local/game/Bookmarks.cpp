@@ -46,7 +46,7 @@ private:
 class Editor : public LocalObject {
 public:
     explicit Editor(LocalHost& host) : LocalObject("AddFavorite"), host_(host) {
-        order("create", [this](int index, const std::string& name, int type) {
+        order("create", [this](int index, const std::string& name, int type, bool isNew) {
             DialogContent content;
             content.title = host_.text("host_bookmark");
             content.text = host_.text("host_bookmark_name");
@@ -56,7 +56,8 @@ public:
             content.choice = type >= 0 && type < 4 ? type : 0;
             content.yesTitle = host_.text("host_save");
             content.cancel = true;
-            content.yes = Function([this, place = placeOf(index, name, type)](const Values& chosen) -> Value {
+            const Dictionary place = isNew ? shownPlace(index) : placeOf(index, name, type);
+            content.yes = Function([this, place](const Values& chosen) -> Value {
                 save(place, chosen.size() > 1 ? chosen[1].text() : "", chosen.size() > 2 ? chosen[2].integer() : 0);
                 return {};
             });
@@ -72,6 +73,9 @@ private:
             if (known.integer("point") == index && known.text("name") == name && known.integer("type") == type)
                 return known;
         }
+        return shownPlace(index);
+    }
+    Dictionary shownPlace(int index) const {
         const Dictionary tile = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
         return {{"point", index},
                 {"server", host_.player().record()["currentServerId"]},

@@ -13,6 +13,7 @@
 #include "local/Player.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
+#include "local/game/WorldTiles.h"
 
 namespace {
 
@@ -247,14 +248,22 @@ private:
             return strangerOf(
                 {{"uid", uid}, {"serverId", kingdom["selfServerId"]}, {"name", account.dictionary("player")["name"]}});
         }
-        if (!uid.starts_with(kOnMap)) return ownerOfPrisoner(uid);
-        const Dictionary city = HostRef::named("WorldController")
-                                    .call<Dictionary>("getCityInfoByIndex", Value(uid.substr(kOnMap.size())).integer());
-        if (city.dictionary("getPlayerInfo").text("uid") != uid) return {};
+        const Dictionary city = cityOf(uid), lord = city.dictionary("getPlayerInfo");
+        if (lord.text("uid") != uid) return ownerOfPrisoner(uid);
         return strangerOf({{"uid", uid},
                            {"serverId", host_.player().record()["selfServerId"]},
                            {"name", city["name"]},
+                           {"abbr", lord["abbr"]},
                            {"castle", city["level"]}});
+    }
+    static Dictionary cityOf(const std::string& uid) {
+        if (uid.starts_with(kOnMap))
+            return HostRef::named("WorldController")
+                .call<Dictionary>("getCityInfoByIndex", Value(uid.substr(kOnMap.size())).integer());
+        for (const auto& [index, tile] : tilesAtHome().records()) {
+            if (tile.dictionary("getPlayerInfo").text("uid") == uid) return tile;
+        }
+        return {};
     }
     Dictionary ownerOfPrisoner(const std::string& uid) const {
         for (const Dictionary& hero :

@@ -17,7 +17,7 @@ constexpr char kPhoenixFeather[] = "212113";
 constexpr double kReviveSeconds = 8 * 3600;
 constexpr double kInsultSeconds = 1800;
 
-enum State { kFree = 1, kGarrison = 2, kDead = 5, kOffice = 6 };
+enum State { kFree = 1, kGarrison = 2, kCaptured = 4, kDead = 5, kOffice = 6 };
 
 struct Cost {
     std::string item;
@@ -275,8 +275,14 @@ public:
         prisoner.set("oplist", insults);
         return Dictionary{{"prisonlist", Array{prisoner.copy()}}};
     }
-    /// A lord's castle was beaten. While a cell is free, one of his heroes comes with the troops.
+    /// A lord's castle was beaten. Whom he held comes free, and while a cell is free, one of his heroes comes with the
+    /// troops.
     Value capture(const Dictionary& lord) {
+        for (const auto& [id, hero] : heroes_.records()) {
+            if (hero.integer("state") != kCaptured || hero["predatoruid"] != lord["uid"]) continue;
+            host_.push("push.general.info", change(id, {{"state", kFree}}));
+            host_.hint(host_.text("host_hero_home", host_.text(row({{"id", id}}, "name"))));
+        }
         constexpr std::size_t kCells = 2;
         constexpr const char* kCaught[] = {"53508", "53503"};
         if (prisoners_.size() >= kCells) return Dictionary();

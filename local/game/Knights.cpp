@@ -198,7 +198,9 @@ private:
     void chooseBadges(const std::string& badge, bool composes) {
         const int each = composes ? 2 : 1;
         const int most = (static_cast<int>(host_.player().items(badge)) - inUse(badge)) / each;
-        host_.dialogs().askCount(badge, host_.text(composes ? "host_badges_compose" : "host_badges_decompose"), most,
+        // It shows what is made, or what is broken up.
+        const std::string shown = composes ? host_.configuration().field(badge, "para2") : badge;
+        host_.dialogs().askCount(shown, host_.text(composes ? "host_badges_compose" : "host_badges_decompose"), most,
                                  [this, each](int count) {
                                      host_.postNotification(MAG_TOOLNUMSELVIEW_CALLBACK, std::to_string(each * count));
                                  });

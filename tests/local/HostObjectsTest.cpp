@@ -168,6 +168,22 @@ TEST_F(LocalHostTest, ACoveredScreenStillHearsTheAnswersToItsOrders) {
     EXPECT_EQ(hears(), "") << "closed while covered";
 }
 
+TEST_F(LocalHostTest, WhatAScreenAsksForIsNotForItsLikeBehindIt) {
+    class Row : public Node {};
+    std::string heard;
+    const auto open = [&](const std::string& name, const std::vector<NodePtr>& children) {
+        const auto screen = std::make_shared<PopupBaseView>();
+        for (const NodePtr& child : children) screen->addChild(child);
+        PopupViewController::addPopupInView(screen);
+        for (const NodePtr& child : children)
+            CCSafeNotificationCenter::observe(child.get(), kA, [&heard, name] { heard += name; });
+    };
+    open("a", {std::make_shared<Row>(), std::make_shared<Row>(), Node::create()});
+    open("b", {std::make_shared<Row>()});
+    CCSafeNotificationCenter::postNotification(kA);
+    EXPECT_EQ(heard, "ab") << "of the first one only what the second has nothing like";
+}
+
 TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {
     auto first = std::make_shared<Node>(), second = std::make_shared<Node>(), third = std::make_shared<Node>();
     Lines heard;

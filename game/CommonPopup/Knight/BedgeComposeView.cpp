@@ -232,15 +232,16 @@ bool BedgeComposeView::isRefused() const {
 void BedgeComposeView::send() {
     if (badge_ == 0 || isRefused()) return;
     if (guideKey_ == kComposeStep) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kComposeStep);
-    bench_->canChange = false;
     if (std::exchange(isAnswered_, false)) {
-        count_ = fitted(count_);
+        const int amount = count_ = fitted(count_);
         heldBefore_ = heldOf(badge_);
         if (bench_->composes) KnightTitleController::startComposeBedge(badge_, count_);
         else KnightTitleController::startDecBedge(badge_, count_);
         sendAdjustStatistic(bench_->composes ? "ComposeTalisman" : "DecomposeTalisman",
-                            Dictionary{{"bedgeId", badge_}, {"amount", count_}});
+                            Dictionary{{"bedgeId", badge_}, {"amount", amount}});
     }
+    // Also when the host has answered already.
+    bench_->canChange = false;
     if (std::exchange(hasPlayed_, false))
         ui->mAnimationManager->runAnimationsForSequenceNamed(bench_->composes ? "compose" : "uncompose");
 }

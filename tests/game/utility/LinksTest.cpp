@@ -53,7 +53,7 @@ TEST_F(LinksTest, LeadWhereTheySay) {
     };
     for (const Case& each :
          {Case{"1;57153;hyperJump", "GoldBoxView"}, Case{"2;401000;hyperJump", "onMoveToBuildAndPlay"},
-          Case{"4;hyperJump", "StoreView"}, Case{"5;hyperJump", "LibaoTabGroupView"},
+          Case{"4;hyperJump", "StoreView"}, Case{"4;;hyperJump", "StoreView"}, Case{"5;hyperJump", "LibaoTabGroupView"},
           Case{"7;https://hearthwall.example/news;hyperJump", "goTurntoUrl", false},
           Case{"http://hearthwall.example", "goTurntoUrl", false}, Case{"3;120,80;hyperJump", "gotoScene"}}) {
         SCOPED_TRACE(each.link);
@@ -64,9 +64,8 @@ TEST_F(LinksTest, LeadWhereTheySay) {
 }
 
 TEST_F(LinksTest, LeadNowhereWhenTheyMakeNoSense) {
-    for (const char* link :
-         {"", "5", "4;;hyperJump", "99;1", "web;http://hearthwall.example", "1;99999;hyperJump", "3;120;hyperJump",
-          "3;1,2,3;hyperJump", "7;file:///etc/http;hyperJump", "script:http://hearthwall.example"})
+    for (const char* link : {"", "5", "99;1", "web;http://hearthwall.example", "1;99999;hyperJump", "3;120;hyperJump",
+                             "3;1,2,3;hyperJump", "7;file:///etc/http;hyperJump", "script:http://hearthwall.example"})
         EXPECT_EQ(follow(link), "") << link;
 }
 
