@@ -80,7 +80,9 @@ public:
     /// What the player has got or spent since the press, and what the screens show.
     Dictionary read(bool withScreens) const {
         Dictionary all;
-        for (const auto& [name, amount] : purse()) all.set(name, amount.number() - before_.number(name));
+        for (const auto& [name, amount] : purse()) {
+            if (const double change = amount.number() - before_.number(name); change != 0) all.set(name, change);
+        }
         if (!withScreens) return all;
         for (const auto& [member, look] : members::read(*host().popupLayer())) all.set(member, look);
         return all;

@@ -73,6 +73,7 @@ struct SkeletonData;
 class SkeletonAnimation : public Node {
 public:
     static std::shared_ptr<SkeletonAnimation> create(std::string dataFile, std::string atlasFile);
+    bool isLoaded() const { return data_ != nullptr; }
 
     /// Answers the seconds that one play lasts.
     float setAnimation(int track, std::string name, bool loop);

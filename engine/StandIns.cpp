@@ -235,14 +235,14 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return {Sign::Flask};
     if (hasWord(name, {"info", "help", "tips"})) return {Sign::Info};
     if (const auto sort = rockOf(name)) return {Sign::Rock, {}, sort};
-    if (hasWord(name, {"wood"})) return {Sign::Log, Tone::Red, kWooden};
-    if (hasWord(name, {"food", "wheat", "grain", "bread"})) return {Sign::Wheat, Tone::Green, kWheaten};
-    if (hasWord(name, {"iron"})) return {Sign::Ingot, Tone::Grey, kSteel};
+    if (hasWord(name, {"wood", "item400"})) return {Sign::Log, Tone::Red, kWooden};
+    if (hasWord(name, {"food", "wheat", "grain", "bread", "item403"})) return {Sign::Wheat, Tone::Green, kWheaten};
+    if (hasWord(name, {"iron", "item402"})) return {Sign::Ingot, Tone::Grey, kSteel};
     if (hasWord(name, {"ore", "charcoal", "keystone"})) return {Sign::Rock};
     if (hasWord(name, {"oak"})) return {Sign::Log};
     if (hasWord(name, {"silver", "steel"})) return {Sign::Ingot, Tone::Blue, kSky};
-    if (hasWord(name, {"stone", "mithril"})) return {Sign::Gem, Tone::Blue, kMithril};
-    if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};
+    if (hasWord(name, {"stone", "mithril", "item401"})) return {Sign::Gem, Tone::Blue, kMithril};
+    if (hasWord(name, {"gold", "money", "jinbi", "item406"})) return {Sign::Coin, Tone::Amber, kGolden};
     if (hasWord(name, {"coin", "chip", "yinbi"})) return {Sign::Coin};
     if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing", "jiejing"}))
         return colored(name, Sign::Gem);

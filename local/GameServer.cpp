@@ -36,6 +36,8 @@ Dictionary GameServer::canned(std::string_view command) const {
 
 Dictionary GameServer::login() {
     answerHost();
+    // After a night away, timers come later than the login.
+    LocalHost::getInstance().player().beginDays();
     Dictionary login = beginning();
     for (const auto& fill : loginParts_) fill(login);
     return login;

@@ -50,9 +50,11 @@ private:
             case 'h': {
                 const std::size_t web = value.rfind("@http");
                 const std::size_t at = web == value.npos ? value.rfind('@') : web;
-                result += "[link=" + std::string(at == value.npos ? "0" : value.substr(at + 1)) + "]";
+                const std::string address(at == value.npos ? "0" : value.substr(at + 1));
+                // One that leads nowhere is plain text.
+                if (!address.empty()) result += "[link=" + address + "]";
                 add(value.substr(0, at));
-                result += "[/link]";
+                if (!address.empty()) result += "[/link]";
                 return true;
             }
             default: return false;

@@ -75,6 +75,9 @@ public:
     /// At Sunday's, before what begins with the day.
     void eachWeek(std::function<void()> begin) { eachWeek_.push_back(std::move(begin)); }
 
+    /// Lets the days begin that are due.
+    void beginDays();
+
     /// "gold" and the resources by name, as replies tell them and as `take` reads them.
     Dictionary totals() const;
     void take(const Dictionary& totals);
@@ -91,7 +94,6 @@ private:
     double add(const Dictionary& reward);
     void announce();
     void rest();
-    void beginDays();
     double serverTime() const;
 
     LocalHost& host_;

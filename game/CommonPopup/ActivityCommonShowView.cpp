@@ -109,7 +109,7 @@ void ActivityCommonShowView::initBottom(const ActivityEventObj& event) {
     }
     button->setVisible(!title.empty() || kind == kRecall);
     CCCommonUtilsForLua::setButtonTitle(button, title);
-    if (kind == kRecall && m_id != kRefine) recall_.emplace(m_id, button, "Dawnmere");
+    if (kind == kRecall && m_id != kRefine) recall_.emplace(m_id, button, "Dawnmere", 1);
 
     const auto add = [this](const NodePtr& other) {
         if (!other) return;

@@ -28,8 +28,8 @@ void setShareTitle(Button* button, std::string_view textId, double left) {
                                         left > 0 ? getLang(textId) + "\n" + format_time(left) : getLang(textId));
 }
 
-RecallShare::RecallShare(std::string activityId, Button* button, const char* name)
-    : activityId_(std::move(activityId)), button_(button), name_(name) {
+RecallShare::RecallShare(std::string activityId, Button* button, const char* name, Value kind)
+    : activityId_(std::move(activityId)), button_(button), name_(name), kind_(std::move(kind)) {
     button_->setEnabled(false);
     setShareTitle(button_, kTitle);
     TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);
@@ -60,7 +60,7 @@ void RecallShare::press() {
     const char* text = country == "KR" ? "151648" : country == "MO" ? "151645" : "151647";
     const auto setting = [](std::string_view name) { return fieldOf(kSettings, name); };
     CCCommonUtilsForLua::fbPublishFeedDialog(name_, "Tarnholt", getLang(text), setting("link"),
-                                             setting(country == "KR" ? "picture_kr" : "picture"));
+                                             setting(country == "KR" ? "picture_kr" : "picture"), kind_);
     TriggerEventUtils::triggerShare("recall");
     CCCommonUtilsForLua::flyHint(getLang("105552"));
     TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);

@@ -5,11 +5,12 @@
 #include <string>
 
 #include "engine/Control.h"
+#include "host/Value.h"
 
 class RecallShare {
 public:
-    /// Locks the button and asks the server for its state. What is shared bears `name`.
-    RecallShare(std::string activityId, Button* button, const char* name);
+    /// Locks the button and asks the server for its state. What is shared bears `name`, and may be of a kind of its own.
+    RecallShare(std::string activityId, Button* button, const char* name, Value kind = {});
 
     /// For the screen's `onEnter`.
     void watch(Node* screen);
@@ -21,6 +22,7 @@ private:
     std::string activityId_;
     Button* button_;
     const char* name_;
+    Value kind_;
     /// In seconds; nothing until the server has told it.
     std::optional<double> end_;
 };

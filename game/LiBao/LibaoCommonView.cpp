@@ -117,7 +117,8 @@ void LibaoCommonView::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_SHOW_REFRESH, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
-    update();
+    // Another option may have been chosen under another screen.
+    refresh();
 }
 
 void LibaoCommonView::refresh(GiftPackPtr itemData, bool canBuy) {

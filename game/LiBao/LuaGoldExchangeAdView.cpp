@@ -218,8 +218,9 @@ void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
 }
 
 void LuaGoldExchangeAdView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE},
-                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] {
+        if (isRunning()) refreshView();
+    });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] { recoverScroll(); });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] { stopScroll(); });
     atExit([this] { stopScroll(); });

@@ -1,6 +1,7 @@
 #include "game/NewDragon/DragonCommands.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "game/NewDragon/DragonManager.h"
@@ -38,6 +39,11 @@ std::string gainsOf(const Array& goods) {
 }  // namespace
 
 void DragonCommand::onReply(const Dictionary& params) { dragons().refreshDragonInfo(params); }
+
+void DragonGetInfoCommand::errorCallBack(const Dictionary& params) {
+    const std::string refusal = params.text("errorCode");
+    if (std::exchange(dragons().toldRefusal, refusal) != refusal) DragonCommand::errorCallBack(params);
+}
 
 void DragonStartHatchCommand::onReply(const Dictionary& params) {
     DragonCommand::onReply(params);

@@ -39,11 +39,7 @@ struct DragonClickIntimacyCommand : DragonCommand {
 struct DragonGetInfoCommand : DragonCommand {
     explicit DragonGetInfoCommand(std::string_view dragon) : DragonCommand("petdragon.getinfo", dragon) {}
     /// An egg that is due asks each second: the same refusal is told once.
-    void errorCallBack(const Dictionary& params) override {
-        static std::string told;
-        const std::string refusal = params.text("errorCode");
-        if (std::exchange(told, refusal) != refusal) DragonCommand::errorCallBack(params);
-    }
+    void errorCallBack(const Dictionary& params) override;
 };
 
 struct DragonCommunicateCommand : DragonCommand {

@@ -64,7 +64,7 @@ void DragonListCell_New::onEnter() {
         // The egg of a dragon that he has would be lost.
         if (!row_.uuid.empty() || !pieces || piece.text() != pieces->itemId) return;
         OnItsWay::end(order());
-        useEgg();
+        if (isRunning()) useEgg();
     });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& item) {
         if (!item.text().empty() && item.text() == field("egg_id")) showAsOwned();

@@ -59,6 +59,7 @@ void DragonManager::purge() {
     dragons_.clear();
     skills_.clear();
     effects_.clear();
+    toldRefusal.clear();
 }
 
 DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
@@ -125,6 +126,7 @@ void DragonManager::sortDragonInfo() {
 }
 
 void DragonManager::refreshDragonInfo(const Dictionary& dragon) {
+    toldRefusal.clear();
     createDragonInfo(dragon);
     initDragonEffect();
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);

@@ -130,6 +130,8 @@ public:
 
     void updateDragonInfo();
     void updateDragonInfoByUuid(std::string_view uuid);
+    /// Why the server told nothing of a dragon that was asked for each second.
+    std::string toldRefusal;
 
     // Art of downloaded packs; empty, or the usual one, while it is not there.
     /// The data file and the atlas of a kind's egg.

@@ -60,6 +60,7 @@ private:
     static void askForDayBox();
     void resetBoxReward();
     void clickIndex(int box);
+    void claimDayBox();
     void getRewardBack(const Value& box);
     bool isFinished() const { return listed_.empty() && dailyTasks().isDayBoxClaimed; }
     /// Today's tasks have come: until then the page stays empty.
@@ -211,11 +212,20 @@ void DailyTaskView::getRewardBack(const Value& box) {
     if (!box && isFinished()) openDialog("LuaNpcTalkView", {Array{getLang("167551")}});
 }
 
+void DailyTaskView::claimDayBox() {
+    // The server hands the boxes out in their order, and this one at last.
+    for (int i = activeIndex_; i <= kBoxes && boxes_[i - 1].points <= dailyTasks().allianceTaskNum; ++i)
+        dailyTasks().getBoxReward(i);
+    dailyTasks().getBoxReward();
+}
+
 void DailyTaskView::boxDetail() {
     if (!isFilled_) return;
     const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(dailyTasks().getTodayBoxRewardId()));
     if (!popup) return;
-    if (listed_.empty()) popup->setCallback([] { dailyTasks().getBoxReward(); }, getLang("107516"), getLang("133251"));
+    if (isFinished()) popup->setCallback({}, getLang("confirm"), getLang("167551"));
+    else if (listed_.empty())
+        popup->setCallback(tied(this, [this] { claimDayBox(); }), getLang("107516"), getLang("133251"));
     else popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     PopupViewController::addPopupView(popup);
 }

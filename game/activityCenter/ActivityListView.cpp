@@ -51,7 +51,7 @@ public:
     }
     bool onTouchBegan(float x, float y) override {
         constexpr float kPressed = 0.98f;
-        if (!isVisible() || !isTouchInside(ui->m_touchNode, x, y)) return false;
+        if (!isTouchInside(ui->m_touchNode, x, y)) return false;
         setScale(kPressed);
         return true;
     }

@@ -42,6 +42,7 @@ public:
         constexpr float kIcon = 94;
         id_ = id;
         const ActivityEventObj event = ActivityController::getActObj(id);
+        setVisible(static_cast<bool>(event));
         if (!event) return;
         ui->m_nameLabel->setString(event.name());
         eventPictures::showIcon(*ui->m_iconNode, event, kIcon);

@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
 #include "game/command/AllianceHelpCommands.h"
@@ -91,6 +92,8 @@ std::string AllianceHelpViewCell::getRealTxt(std::string_view para) const {
 void AllianceHelpViewCell::onHelpClick() {
     const HelpEntry* entry = GetHelpData();
     if (!entry) return;
+    // Help costs nothing: whoever moves up is helped as quickly as the finger taps.
+    underFinger::looked();
     const std::string helpId = entry->helpId;
     std::make_shared<AllianceRenderHelpCmd>(helpId)->send();
     const AllianceInfo alliance = AllianceInfo::own();

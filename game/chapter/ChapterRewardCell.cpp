@@ -1,5 +1,6 @@
 #include "game/chapter/ChapterRewardCell.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "CommonLib/Lang.h"
@@ -83,7 +84,10 @@ void ChapterRewardCellV2::onTouchEnded(float, float) {
     constexpr int kFirstRows = 4;
     const int row = getIdx();
     const float x = row < kFirstRows ? 100 + 30 * static_cast<float>(row) : 60;
-    panel->setPosition(popup->convertToNodeSpace(convertToWorldSpace({x, -panel->getContentSize().height / 2})));
+    const Size size = panel->getContentSize();
+    Vec2 at = popup->convertToNodeSpace(convertToWorldSpace({x, -size.height / 2}));
+    at.x = std::clamp(at.x, size.width / 2, popup->getContentSize().width - size.width / 2);
+    panel->setPosition(at);
     over->addChild(panel);
     popup->addChild(over, 100);
 }

@@ -12,6 +12,8 @@ class ActivityEventObj : public ActivityObj {
 public:
     using ActivityObj::ActivityObj;
 
+    /// Whether it runs on the player's server: each one does.
+    static bool isServerValid() { return true; }
     /// Name of its art pack.
     std::string getDyResName() const { return id() + "_face"; }
     /// The frames of its advert and of its icon; empty when the host has none.

@@ -75,8 +75,9 @@ void DailyTaskController::getReward(const std::string& taskId, bool fliesIn) {
 }
 
 void DailyTaskController::getBoxReward(int pointBox) const {
-    std::make_shared<DailyTaskBoxRewardCommand>(pointBox)->send();
-    reportClaim(pointBox == 0 ? boxId : std::string(), true);
+    // Asked for one twice, the server would hand out the next, too.
+    if (std::make_shared<DailyTaskBoxRewardCommand>(pointBox)->send({.about = "daily box " + std::to_string(pointBox)}))
+        reportClaim(pointBox == 0 ? boxId : std::string(), true);
 }
 
 std::string DailyTaskController::getTodayBoxRewardId() const { return valueIn(boxList_, boxId); }

@@ -134,6 +134,7 @@ std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::st
 }
 
 void EmpireHeroDetailView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_HERO_COMPOSE, [this] { show(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_LEVELUP, [this] { onLevelUp(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_STARUP, [this] { onStarUp(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_SHOWRANKUP,

@@ -12,6 +12,7 @@
 #include "game/empireHero/EmpireHeroSkillCell.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CommonHints.h"
 
 class EmpireHeroUpStarView : public PanelPopup {
 public:
@@ -76,5 +77,6 @@ void EmpireHeroUpStarView::onUpClick() {
     const EmpireHeroPtr hero = heroHall().getHeroInfoById(heroId_);
     // Nobody pays for a star that he wasn't shown.
     if (hero && hero->getStar() == star_) heroHall().doHeroStarUp(heroId_);
+    else CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
     closeSelf();
 }

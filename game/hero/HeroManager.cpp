@@ -85,7 +85,9 @@ void HeroManager::replaceTalents(const std::string& heroId, HeroTalents talents,
     forgetSkills(heroId, talents);
     for (const auto& [id, level] : talents) {
         const bool isSkill = Value(fieldOf(id, "type")).integer() != 0;
-        if (isSkill && level > 0) skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
+        if (!isSkill || level <= 0) continue;
+        skills_.insert(unlearned_.extract(id));
+        skills_.try_emplace(id, HeroLearnedSkill{.ownerId = heroId});
     }
     talents_[heroId] = std::move(talents);
 }
@@ -94,7 +96,9 @@ void HeroManager::forgetSkills(const std::string& heroId, const HeroTalents& lef
     std::erase_if(skills_, [&](const auto& skill) {
         const auto& [id, learned] = skill;
         const bool isTalent = !fieldOf(id, "general_ab").empty();
-        return learned.ownerId == heroId && isTalent && (!left.contains(id) || left.at(id) <= 0);
+        const bool goes = learned.ownerId == heroId && isTalent && (!left.contains(id) || left.at(id) <= 0);
+        if (goes) unlearned_[id] = learned;
+        return goes;
     });
 }
 

@@ -128,7 +128,7 @@ public:
     /// What the heroes in office add to it.
     double getHeroOfficeBuff(int effect) const;
     static HeroGarrisonInfo getBuildGarrisonInfo(const ItemId& buildingType);
-    /// Only the call-back of the latest of these requests runs.
+    /// `done` runs with the request's own answer.
     void heroGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void cancleGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void heroGarrisonCallBack();
@@ -226,6 +226,8 @@ private:
 
     HeroTable heroes_;
     std::map<std::string, HeroLearnedSkill> skills_;
+    /// Those that went with their talents: they rest on, and are not ready when a loadout brings them back.
+    std::map<std::string, HeroLearnedSkill> unlearned_;
     std::map<std::string, HeroTalents> talents_;
     std::map<std::string, HeroPrisoner> prisoners_;
     std::map<std::string, HeroBuyCounts> buyCounts_;

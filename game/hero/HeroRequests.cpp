@@ -151,8 +151,9 @@ void HeroManager::heroRefineBack(int heroId) {
     std::make_shared<RefineCmd>(kSave, Dictionary{{"id", heroId}}, kRefineRolledBack)->send();
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
-    if (waitsFor(heroId, {kOpenSlot, kKinds, kSave})) return;
     const int left = getRefineCanUseNum();
+    const bool isPaid = left <= 0 || times > 1;
+    if (isPaid && waitsFor(heroId, {kOpenSlot, kKinds})) return;
     std::string free = left > 0 ? freeRefine(left) : "";
     // Ten are paid, but use up a free one as well, if there is any.
     if (times > 1 && isAwaited(free)) free.clear();

@@ -35,6 +35,6 @@ void NewUserQuestCell::onGotoClick() {
 }
 
 void NewUserQuestCell::onAwardButtonClick() {
-    std::make_shared<CmdNewUserQuestReward>(task_)->send();
     postEventLog("NewPlayerCarnivalgetQuestReward", {{"id", task_->id}, {"reward", task_->rewards}});
+    std::make_shared<CmdNewUserQuestReward>(task_)->claim();
 }

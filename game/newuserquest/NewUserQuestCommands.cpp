@@ -10,10 +10,23 @@ void CmdNewUserQuestData::onReply(const Dictionary& params) { carnival().praseDa
 
 void CmdNewUserQuestData::errorCallBack(const Dictionary&) { carnival().setIsOldAccount(false); }
 
+void CmdNewUserQuestReward::claim() {
+    send();
+    show(CarnivalTask::Claimed);
+}
+
 void CmdNewUserQuestReward::onReply(const Dictionary& params) {
     GCMRewardController::retReward2(params.array("award"));
     PortActController::flyReward(NewUserQuestController::getRewardTable(task_->rewards), true);
-    carnival().updateTask(task_->id, CarnivalTask::Claimed);
+}
+
+void CmdNewUserQuestReward::errorCallBack(const Dictionary& params) {
+    StrictCommand::errorCallBack(params);
+    show(CarnivalTask::Complete);
+}
+
+void CmdNewUserQuestReward::show(int state) const {
+    carnival().updateTask(task_->id, state);
     CCSafeNotificationCenter::postNotification(MSG_NewQuestRefreshDay, std::to_string(task_->day));
 }
 

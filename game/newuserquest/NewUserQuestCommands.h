@@ -16,16 +16,19 @@ private:
     void errorCallBack(const Dictionary& params) override;
 };
 
-/// A task's reward. The task counts as claimed once the server has said so.
+/// A task's reward. The task counts as claimed from the press on, unless the server refuses.
 class CmdNewUserQuestReward : public StrictCommand {
 public:
     explicit CmdNewUserQuestReward(CarnivalTaskPtr task)
         : StrictCommand("newplayercarnival.receive"), task_(std::move(task)) {
         putParam("taskId", task_->id);
     }
+    void claim();
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+    void show(int state) const;
 
     const CarnivalTaskPtr task_;
 };

@@ -6,6 +6,7 @@
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -46,6 +47,8 @@ NodePtr ActivityDetailBase::createAd(Size area) const {
     const std::string wish = fieldOf(m_id, "anchorY");
     picture->setAnchorPoint(0, anchorFor(wish, picture->getContentSize().height, area.height));
     picture->setPosition(0, area.height / 2);
+    // The icon lies on its clear part.
+    picture->setFlippedX(CCCommonUtilsForLua::isFlip());
     return picture;
 }
 

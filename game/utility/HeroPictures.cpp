@@ -19,7 +19,7 @@ std::shared_ptr<Node> createAnimatedBody(const std::string& heroId) {
     if (!files::exists(data)) return nullptr;
     const auto body = ZKSkeletonAnimation::create(data, folder + "sk_" + *name + ".atlas");
     const auto skeleton = std::dynamic_pointer_cast<SkeletonAnimation>(body);
-    if (!skeleton) return nullptr;
+    if (!skeleton || !skeleton->isLoaded()) return nullptr;
     skeleton->setAnimation(0, "dj", true);
     // Larger than any window, so that it is never taken for being out of sight.
     skeleton->setContentSize(99999, 99999);

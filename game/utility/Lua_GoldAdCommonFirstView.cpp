@@ -49,9 +49,9 @@ NodePtr createRow(const RewardEntry& item) {
     const auto name = addLabel(), number = addLabel();
     LibaoCommonFunc::createItemInfoShow(
         item, {.iconNode = icon.get(), .iconSize = kIcon, .nameLabel = name.get(), .numLabel = number.get()});
-    constexpr float kTextX = 60;
+    constexpr float kTextX = 60, kGap = 6;
     name->setPosition(kTextX, kIcon / 2);
-    number->setPosition(kTextX + name->getContentSize().width, kIcon / 2);
+    number->setPosition(kTextX + name->getContentSize().width + kGap, kIcon / 2);
     return row;
 }
 

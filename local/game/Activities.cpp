@@ -91,7 +91,9 @@ public:
         order("shouActUIById", [this](const Value& id) { show(id.text()); });
         offer("getSortedActivityPageIds", [this] {
             Array ids;
-            for (const Dictionary& page : data.array("activityPages").records()) ids.add(page["id"]);
+            for (const Dictionary& page : data.array("activityPages").records()) {
+                if (!isGone(page)) ids.add(page["id"]);
+            }
             return ids;
         });
         offer("getActPageInfo", &Activities::pageInfo);
@@ -235,7 +237,13 @@ private:
             if (!event.has("id")) event.set("id", id);
             result.push_back(event);
         }
+        std::erase_if(result, [this](const Dictionary& event) { return isGone(event); });
         return result;
+    }
+    /// What is over stays for a day, and then leaves the lists.
+    bool isGone(const Dictionary& event) const {
+        const double end = event.number("endTime");
+        return end > 0 && end + SEC_OF_DAY <= host_.worldTime();
     }
 
     LocalHost& host_;

@@ -5,8 +5,10 @@
 
 #include "CommonLib/Tables.h"
 #include "host/GameClock.h"
+#include "local/Events.h"
 #include "local/ServerPart.h"
 #include "local/Tables.h"
+#include "local/game/Mails.h"
 #include "local/game/Tasks.h"
 
 namespace {
@@ -24,6 +26,8 @@ public:
                                                           {"finalScore", score()},
                                                           {"finalStatus", finalStatus()}});
         });
+        whenOver(
+            host, [this] { return end_; }, [this] { end(); });
         const int today = day();
         beginDays();
         // Who has just come has done nothing yet.
@@ -104,12 +108,26 @@ private:
     }
     int finalStatus() { return isFinalClaimed_ ? kClaimed : score() >= 100 ? kReached : kOpen; }
 
-    Array give(const std::string& rewards) {
-        Array items;
+    /// What was earned and not claimed comes by letter.
+    void end() {
+        Array earned;
+        for (const Tasks::Task& task : std::vector(tasks_->all())) {
+            if (tasks_->claim(task.id)) addItems(earned, field(task.id, "rewards"));
+        }
+        if (finalStatus() == kReached) addItems(earned, kFinalReward);
+        isFinalClaimed_ = true;
+        if (!earned.empty()) giveByLetter(host_, host_.text("601150"), earned);
+    }
+
+    static void addItems(Array& items, const std::string& rewards) {
         for (const std::string& entry : splitString(rewards, "|")) {
             const std::vector<std::string> parts = splitString(entry, ",");
             if (parts.size() == 3) items.add(itemReward(parts[1], Value(parts[2]).number()));
         }
+    }
+    Array give(const std::string& rewards) {
+        Array items;
+        addItems(items, rewards);
         return host_.player().give(items);
     }
 

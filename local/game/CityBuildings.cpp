@@ -253,7 +253,7 @@ void CityBuildings::point(int buildingId) const {
     constexpr float kTime = 0.35f;
     auto arrow = Sprite::create("arrow_down.png");
     arrow->setScale(2);
-    const Vec2 at = placeOf(buildingId) + Vec2{0, 210};
+    const Vec2 at = placeOf(buildingId) + Vec2{0, 150};
     arrow->setPosition(at);
     const auto nod = [&] {
         return actions::sequence({actions::moveTo(kTime, at + Vec2{0, -24}), actions::moveTo(kTime, at)});

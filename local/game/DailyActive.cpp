@@ -15,6 +15,7 @@
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"
+#include "local/game/Mails.h"
 #include "local/game/Tasks.h"
 
 namespace {
@@ -75,7 +76,18 @@ private:
         for (const auto& [id, row] : rows()) tasks_->add(id);
     }
 
+    /// Nobody loses a chest that he has earned.
+    void sendUnopened() {
+        Array rewards;
+        for (const auto& [number, box] : data.dictionary("m_boxInfo").records()) {
+            if (box.integer("state") != BOX_COMPLETE) continue;
+            for (const Value& reward : box.array("reward")) rewards.add(reward);
+        }
+        if (!rewards.empty()) giveByLetter(host_, host_.text("host_daily_box_letter"), rewards);
+    }
+
     void begin() {
+        sendUnopened();
         if (tasks_) addTasks();
         taken_.clear();
         finished_.clear();

@@ -3,7 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
 #include "host/EquipmentController.h"
 #include "host/LuaController.h"
 #include "host/MaterialWorkshop.h"
@@ -91,6 +93,10 @@ private:
         std::string needs;
         for (const auto& [material, count] : recipe.mateMap()) {
             needs += nameOf(material) + " " + numberText(host.player().items(material)) + "/" + count.text() + "   ";
+        }
+        for (const auto& [resource, amount] : forgePrice(recipe).resources) {
+            needs += CCCommonUtilsForLua::getResourceNameByType(resource) + " " +
+                     CC_CMDITOA(host.player().resource(resource)) + "/" + CC_CMDITOA(amount);
         }
         rows.push_back({id, pictureOf(id), nameOf(id), needs, host.text("119006"),
                         [&host, group, consumed] { forge(host, group, consumed); }});

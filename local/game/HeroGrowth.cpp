@@ -265,7 +265,7 @@ Value HeroGrowth::lockSlot(const Dictionary& params) {
     if (index < 1 || index > static_cast<int>(slots.size())) return refusal();
     Dictionary slot = slots[index - 1].dictionary();
     if (params.integer("lock") == 0) slot.remove("lock");
-    else if (openSlots(slots) > 1) slot.set("lock", true);
+    else if (slot.has("lock") || openSlots(slots) > 1) slot.set("lock", true);
     else return refusal("169800");
     return withSlots(id);
 }

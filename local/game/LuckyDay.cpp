@@ -1,7 +1,10 @@
-// What the packs of the lucky day bring: until midnight it costs less to raise a building.
+// How long the lucky day lasts, and what its packs bring: until midnight it costs less to raise a building.
+#include <algorithm>
+
 #include "host/DayEnd.h"
 #include "local/Deeds.h"
 #include "local/Effects.h"
+#include "local/Events.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -10,7 +13,7 @@
 
 namespace {
 
-constexpr char kPacks[] = "57", kLuck[] = "57701";
+constexpr char kEvent[] = "57091", kPacks[] = "57", kLuck[] = "57701";
 
 /// With an end the luck works until then.
 void setLuck(LocalHost& host, double end) {
@@ -28,6 +31,9 @@ void addLuckyDay(LocalHost& host) {
             setLuck(host, GlobalData::endOfDay());
     });
     host.player().eachDay([&host] { setLuck(host, 0); });
+    host.object("CLuckdayController")->offer("getRemainTimes", [&host] {
+        return std::max(0.0, eventOf(host, kEvent).number("endTime") - host.worldTime());
+    });
 }
 
 const LocalPart part(addLuckyDay);

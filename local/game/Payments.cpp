@@ -32,17 +32,11 @@ bool staysOnSale(const Dictionary& pack) {
     return isPlainGold || pack.text("soldAgain") == "always";
 }
 
-/// Its countdown has ended, and doesn't start over.
-bool isOver(LocalHost& host, const Dictionary& pack) {
-    const double end = secondsOf(pack["end"]);
-    return pack.number("time") <= 0 && end > 0 && end <= host.worldTime();
-}
-
 /// Also a second purchase that was under way when the first one came through.
 bool isSold(LocalHost& host, const std::string& id, const Dictionary& pack) {
     if (monthlyCards::isCard(pack.text("type"))) return monthlyCards::isRunning(host, id);
     if (isStage(pack)) return host.deeds().total(Did::BoughtPack, id) > 0;
-    return pack.boolean("bought") || isOver(host, pack);
+    return pack.boolean("bought");
 }
 
 void markSold(LocalHost& host, const std::string& id, Dictionary pack, int option) {
@@ -136,22 +130,37 @@ void askStore(LocalHost& host, const std::string& id, const Dictionary& pack, co
     });
 }
 
+void sellAgain(LocalHost& host, Dictionary pack) {
+    pack.set("bought", "0");
+    host.fireEvent("update_LibaoItemData", pack);
+    host.postNotification(GOLDEXCHANGE_LIST_CHANGE);
+    host.postNotification(GOLDEXCHANGE_GROUP_LIST_CHANGE, pack.text("show_type"));
+}
+
 /// Packs that name a time in "soldAgain" can be bought once in each "day" or "week".
-void sellAgain(LocalHost& host, std::string_view time) {
+void beginTime(LocalHost& host, std::string_view time) {
+    for (const Dictionary& pack : host.object("LiBaoController")->data.array("packs").records()) {
+        if (pack.boolean("bought") && pack.text("soldAgain") == time) sellAgain(host, pack);
+    }
+}
+
+/// A pack whose time is over comes back for some days more.
+void renewPacks(LocalHost& host) {
+    constexpr double kSale = 3 * SEC_OF_DAY;
     for (Dictionary pack : host.object("LiBaoController")->data.array("packs").records()) {
-        if (!pack.boolean("bought") || pack.text("soldAgain") != time) continue;
-        pack.set("bought", "0");
-        host.fireEvent("update_LibaoItemData", pack);
-        host.postNotification(GOLDEXCHANGE_LIST_CHANGE);
-        host.postNotification(GOLDEXCHANGE_GROUP_LIST_CHANGE, pack.text("show_type"));
+        const double end = secondsOf(pack["end"]);
+        if (end <= 0 || end > host.worldTime()) continue;
+        pack.set("end", (host.worldTime() + kSale) * 1000);
+        sellAgain(host, pack);
     }
 }
 
 }  // namespace
 
 static void addPayments(LocalHost& host) {
-    host.player().eachDay([&host] { sellAgain(host, "day"); });
-    host.player().eachWeek([&host] { sellAgain(host, "week"); });
+    host.player().eachDay([&host] { beginTime(host, "day"); });
+    host.player().eachWeek([&host] { beginTime(host, "week"); });
+    host.timers().schedule([&host] { renewPacks(host); }, 1);
     host.object("LuaController")->order("callPayment", [&host](const std::string& id, int option) {
         askStore(host, id, packOf(host, id), [&host, id, option] {
             host.answerLater([&host, id, option] { deliver(host, id, packOf(host, id), option); });

@@ -106,7 +106,7 @@ public:
 
     bool isTaken() const { return harbour().integer("m_isRdLoginDay") == 1; }
     void take() {
-        if (isTaken()) return;
+        if (isTaken()) return host_.hint(host_.text("month_card_claimed"));
         harbour().set("m_isRdLoginDay", 1);
         give(host_, rewardOf(taken_++ % kDays), "daily_reward_taken");
         host_.postNotification(MSG_PORT_LOGIN_REWARD_END);

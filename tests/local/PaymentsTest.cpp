@@ -54,6 +54,17 @@ TEST_F(PaymentsTest, SomePacksAreSoldAgainAfterADayOrAWeek) {
     EXPECT_TRUE(once.boolean("bought"));
 }
 
+TEST_F(PaymentsTest, APackWhoseTimeIsOverComesBack) {
+    const Dictionary pack = sell({{"id", "p"}, {"type", "3"}, {"end", (host.worldTime() + 60) * 1000}});
+    pay("p");
+    wait(1);
+    EXPECT_TRUE(pack.boolean("bought"));
+    host.setClock(host.worldTime() + 60);
+    wait(1.1);
+    EXPECT_FALSE(pack.boolean("bought"));
+    EXPECT_GT(secondsOf(pack["end"]), host.worldTime());
+}
+
 TEST_F(PaymentsTest, AStageThatTheStoreDoesNotSellBringsWhatItsRecordSays) {
     const double gold = host.player().gold();
     const Dictionary stage{{"id", "s1"}, {"stage", "1"}, {"gold_doller", "300"}, {"item", "200201;2"}};

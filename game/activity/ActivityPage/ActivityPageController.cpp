@@ -136,6 +136,11 @@ std::vector<ActivityPageInfo> ActivityPageController::getActivityPageList() cons
     return list;
 }
 
+std::optional<ActivityPageInfo> ActivityPageController::find(std::string_view id) const {
+    const auto page = std::ranges::find(pages_, id, &ActivityPageInfo::id);
+    return page == pages_.end() ? std::nullopt : std::optional(*page);
+}
+
 void ActivityPageController::getActivityPageListNotify() const {
     if (hasInit_) CCSafeNotificationCenter::postNotification(m_refreshNotifyKey);
 }

@@ -1,6 +1,7 @@
 // The pages behind the activity icon of the main screen.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -56,6 +57,8 @@ public:
     bool hasInit() const { return hasInit_; }
     /// Those that the castle's level allows.
     std::vector<ActivityPageInfo> getActivityPageList() const;
+    /// Whatever the castle's level is; nothing for an unknown id.
+    std::optional<ActivityPageInfo> find(std::string_view id) const;
     /// Announces the list, once there is one.
     void getActivityPageListNotify() const;
 

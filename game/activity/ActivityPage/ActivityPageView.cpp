@@ -55,9 +55,8 @@ std::vector<ActivityPageInfo> pagesOf(const Array& ids) {
             pages.emplace_back(id.text(), ActivityController::getActPageInfo(id.text()));
         return pages;
     }
-    for (const ActivityPageInfo& page : activityPages().getActivityPageList()) {
-        if (std::any_of(ids.begin(), ids.end(), [&](const Value& id) { return id.text() == page.id(); }))
-            pages.push_back(page);
+    for (const Value& id : ids) {
+        if (const auto page = activityPages().find(id.text())) pages.push_back(*page);
     }
     return pages;
 }

@@ -64,7 +64,9 @@ public:
     void setData(const std::string& id) {
         id_ = id;
         const ActivityEventObj event = id == kRepay ? ActivityEventObj() : ActivityController::getActObj(id);
-        if (event || id == kRepay) ui->m_nameTTF->setString(event ? event.name() : getLang("152254"));
+        setVisible(event || id == kRepay);
+        if (!isVisible()) return;
+        ui->m_nameTTF->setString(event ? event.name() : getLang("152254"));
         showPicture(id == kRepay ? std::string(kRepay) + "_pic.png" : event.getAdFrame());
         refreshTime();
     }
@@ -150,6 +152,7 @@ void groupActCell::showList() {
     param.cellNum = static_cast<int>(members_.size());
     param.cells<activityCell>([this](activityCell& cell, int idx) { cell.setData(members_[idx].id); });
     param.touchFunc = [this](TableViewCell& cell) {
+        if (!cell.isVisible()) return;
         const std::string id = members_[cell.getIdx()].id;
         closeSelf();
         if (id == kRepay) repay().fireEvent("RepayViewCreate", {});

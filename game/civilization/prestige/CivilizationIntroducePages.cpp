@@ -9,6 +9,7 @@
 #include "CivilizationIntroduce6_ui.h"
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Control.h"
+#include "engine/Effects.h"
 #include "engine/Sprite.h"
 #include "game/utility/HeroPictures.h"
 #include "host/CCLoadSprite.h"
@@ -126,7 +127,9 @@ private:
             ui->m_bgSprite->setScale(kDragon);
         } else if (const NodePtr body = HeroPictures::createHeroBody(figure_->heroId, kHero)) {
             ui->m_bgSprite->setVisible(false);
-            body->setAnchorPoint(0.5F, 0.5F);
+            // An animated hero has no size to be centred by: he stands where the still one would.
+            if (std::dynamic_pointer_cast<SkeletonAnimation>(body)) body->setPositionY(-kHero / 2);
+            else body->setAnchorPoint(0.5F, 0.5F);
             ui->m_bgNode->addChild(body);
         }
     }

@@ -164,7 +164,6 @@ void EquipmentCreateView::endForging() {
     const auto isSpent = [](int item) { return item != 0 && ToolController::getToolInfoForLua(item).getCNT() <= 0; };
     if (isSpent(m_mapSelectId)) CCSafeNotificationCenter::postNotification(kDrawingChosen, 0);
     if (isSpent(m_stoneId)) takeOffStone();
-    checkStone();
     removeParticle();
     effects_->playCrtEndParticle();
 }
@@ -208,6 +207,8 @@ void EquipmentCreateView::updateCrtRet() {
     if (isForging()) showForging();
     else if (wasForging) endForging();
     showCost();
+    ui->m_equipCrtBtn->setEnabled(true);
+    ui->m_resNumLabel->setColor(kEnough);
     onEnterFrame();
 }
 

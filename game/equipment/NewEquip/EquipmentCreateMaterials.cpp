@@ -92,9 +92,6 @@ void EquipmentCreateView::refreshMateUIByID(int itemId) {
     if (!slot) return;
     showMate(*slot);
     m_tabView->reloadData();
-    // This material may have been the last one missing: look again whether the piece can be forged. While the player is
-    // choosing, that waits until the picker closes.
-    if (!isForging() && !ui->m_selNode->isVisible()) onMakeCrtPro();
 }
 
 void EquipmentCreateView::laidIn(int itemId) {

@@ -203,7 +203,8 @@ void NewHeroListView::build() {
         case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
     }
     const bool isOther = !shown_.empty() && shown_ != found;
-    shown_ = found;
+    // What changes under another screen is new to the player when he returns.
+    if (isRunning() || shown_.empty()) shown_ = found;
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));
     std::vector<NodePtr> rows;
     for (std::size_t first = 0; first < slots->size(); first += kHeadsInRow) {

@@ -90,6 +90,7 @@ private:
     void showState(const NewHeroInfo& hero);
     void showStars(const HeroPtr& hero);
     void showHero(const std::string& heroId);
+    void startClock();
     void tick();
 
     std::string heroId_;
@@ -184,7 +185,11 @@ void NewHeroMainView::onEnter() {
                                           equipment_->refreshList();
                                       });
     updateView();
-    timer_ = schedule([this](float) { tick(); }, 1);
+    startClock();
+}
+
+void NewHeroMainView::startClock() {
+    if (timer_ == 0) timer_ = schedule([this](float) { tick(); }, 1);
 }
 
 void NewHeroMainView::onExit() {
@@ -359,6 +364,8 @@ void NewHeroMainView::onTouchCancelled(float, float) {
 void NewHeroMainView::showHero(const std::string& heroId) {
     heroId_ = heroId;
     resetPage();
+    // It has stopped if the last one's time ran out.
+    startClock();
     CCSafeNotificationCenter::postNotification(kHeroesChanged);
 }
 

@@ -99,7 +99,7 @@ const ScreenRows screens{
      [](const Args& args) { return NewHeroXLView::create(args.dictionary(0).text("heroId")); },
      {Dictionary{{"heroId", "53501"}}},
      Shown::Full,
-     "m_openLockBtn: acts as soon as it is touched"},
+     "m_openLockBtn, m_canOpenBtn: act as soon as they are touched; m_kindBtn: each press changes the kinds again"},
 };
 
 void showPrice(Label* label, int price, double held) {

@@ -167,12 +167,17 @@ TEST_F(HeroTest, AListOfHeroesIsTakenEntryByEntry) {
 }
 
 TEST_F(HeroTest, ASkillGoesWithTheTalentThatBroughtIt) {
-    configure(R"({"id": "1"})", R"({"id": 1, "skillInfo": [{"skillId": 50}, {"skillId": 51}, {"skillId": 52}]})");
+    configure(R"({"id": "1"})",
+              R"({"id": 1, "skillInfo": [{"skillId": 50}, {"skillId": 51, "endTime": 9000}, {"skillId": 52}]})");
     host.setConfig({{"general_skill", read(R"({"50": {"general_ab": "7"}, "51": {"general_ab": "7"}, "52": {}})")}});
     heroes().replaceTalents("1", {{"50", 1}, {"51", 0}}, 0);
     EXPECT_TRUE(heroes().getHeroSkillInfo().contains("50"));
     EXPECT_FALSE(heroes().getHeroSkillInfo().contains("51"));
     EXPECT_TRUE(heroes().getHeroSkillInfo().contains("52"));
+    // Learned again, it rests on.
+    host.setConfig({{"general_skill", read(R"({"51": {"general_ab": "7", "type": "1"}})")}});
+    heroes().replaceTalents("1", {{"51", 1}}, 0);
+    EXPECT_EQ(heroes().getHeroSkillInfo().at("51").endTime, 9);
 }
 
 TEST_F(HeroTest, ARefineReplyChangesOneHero) {
