@@ -44,7 +44,13 @@ Dictionary storedPlace() {
 
 Dictionary placeAtStart() {
     if (!StoredValues::secrets().has("account_zone")) return {};
-    if (serverOf(KeyValueStore::text("account_zone")).integer("serverType") != SERVER_NORMAL) {
+    const auto leadsAway = [](const char* zone) {
+        return serverOf(KeyValueStore::text(zone)).integer("serverType") != SERVER_NORMAL;
+    };
+    // Whoever came from another battlefield has no way home among the keys.
+    if (leadsAway("account_zone") && leadsAway("original_account_zone")) {
+        storeAccount(storedAccount());
+    } else if (leadsAway("account_zone")) {
         storeLoginKeys({.uid = KeyValueStore::text("original_account_game_uid"),
                         .ip = KeyValueStore::text("original_account_ip"),
                         .port = KeyValueStore::integer("original_account_port"),

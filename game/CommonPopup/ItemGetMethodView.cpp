@@ -14,7 +14,6 @@
 #include "game/CommonPopup/ItemGetMethodCell.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/SaleStays.h"
 #include "game/utility/StackedRows.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -57,7 +56,7 @@ constexpr Notification kUseRefresh{"ItemGetMethodView_use_refresh"};
 
 // Together these show most kinds of ways.
 const ScreenRows screens{
-    {"ItemGetMethodView", creates<&ItemGetMethodView::create>, {"200201"}, Shown::Dialog, kSaleStays},
+    {"ItemGetMethodView", creates<&ItemGetMethodView::create>, {"200201"}, Shown::Dialog},
     {"ItemGetMethodView.city", creates<&ItemGetMethodView::create>, {"211508"}},
     {"ItemGetMethodView.hero", creates<&ItemGetMethodView::create>, {"200600", 1001}},
     {"ItemGetMethodView.alliance", creates<&ItemGetMethodView::create>, {"200052"}},

@@ -9,7 +9,6 @@
 #include "engine/Control.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/UseResToolCell.h"
-#include "game/utility/SaleStays.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -106,14 +105,10 @@ double total(int type) {
 }
 
 const ScreenRows screens{
-    {"UseResToolView", creates<&UseResToolView::create>, {WorldResourceType::Wood}, Shown::Full, kSaleStays},
-    {"UseResToolView.silver", creates<&UseResToolView::create>, {WorldResourceType::Silver}, Shown::Full, kSaleStays},
-    {"UseResToolView.stamina", creates<&UseResToolView::create>, {UseResToolView::kStamina}, Shown::Full, kSaleStays},
-    {"UseResToolView.alliance",
-     creates<&UseResToolView::create>,
-     {WorldResourceType::Sandstone},
-     Shown::Full,
-     kSaleStays},
+    {"UseResToolView", creates<&UseResToolView::create>, {WorldResourceType::Wood}, Shown::Full},
+    {"UseResToolView.silver", creates<&UseResToolView::create>, {WorldResourceType::Silver}, Shown::Full},
+    {"UseResToolView.stamina", creates<&UseResToolView::create>, {UseResToolView::kStamina}, Shown::Full},
+    {"UseResToolView.alliance", creates<&UseResToolView::create>, {WorldResourceType::Sandstone}, Shown::Full},
 };
 
 }  // namespace

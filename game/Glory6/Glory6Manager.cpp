@@ -69,6 +69,12 @@ bool Glory6Manager::isNewArmyBuildUnlock() {
 
 int Glory6Manager::getNewArmyFactoryLv() { return highestBuilding(FUN_BUILD_NEWARMY).level(); }
 
+std::int64_t Glory6Manager::getNewArmysTotal() {
+    std::int64_t total = 0;
+    for (const ArmyInfo& army : getNewArmysInfo()) total += army.free() + army.march();
+    return total;
+}
+
 std::vector<ArmyInfo> Glory6Manager::getNewArmysInfo() {
     std::vector<ArmyInfo> armies;
     for (const auto& [id, record] : ArmyInfo::armyList()) {

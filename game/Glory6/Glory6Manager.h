@@ -65,6 +65,8 @@ public:
     static int getNewArmyFactoryLv();
     /// The player's soldiers of the new kinds, the smallest army first.
     static std::vector<ArmyInfo> getNewArmysInfo();
+    /// How many these are, at home and on marches.
+    static std::int64_t getNewArmysTotal();
     static int getNewArmsTotalUpkeep();
 
     // Training (Glory6Training.cpp).

@@ -99,6 +99,8 @@ void Glory6NewArmyCureView::onEnter() {
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE}, [this] { refreshCureNum(); });
     CCSafeNotificationCenter::observe(this, kCureBegun, [this] { PopupViewController::removePopupView(this); });
+    // The price rises when a bonus ends.
+    scheduleInScene([this](float) { refreshCureNum(); }, 1);
     refreshView();
 }
 

@@ -111,7 +111,10 @@ void Glory6UnlockView::onEnter() {
 std::vector<GloryConditionRow> Glory6UnlockView::neededBuildings() const {
     const FunBuildInfo locked = building();
     if (locked.gloryUnlockType().empty()) return {};
-    const auto types = splitString(locked.gloryUnlockType(), ";"), levels = splitString(locked.gloryUnlockValue(), ";");
+    auto types = splitString(locked.gloryUnlockType(), ";");
+    const auto levels = splitString(locked.gloryUnlockValue(), ";");
+    // The new army's own buildings wait for a single one.
+    if (locked.type() == FUN_BUILD_NEWARMY_CURE || locked.type() == FUN_BUILD_NEWARMY_IMPROVE) types.resize(1);
     std::vector<GloryConditionRow> rows;
     for (std::size_t i = 0; i < types.size(); ++i) {
         const int id = FunBuildController::getMaxLvBuildByType(Value(types[i]).integer());

@@ -9,7 +9,6 @@
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/SaleStays.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
@@ -90,7 +89,7 @@ public:
 
 const ScreenRows screens{
     {"LibaoFallsView", creates<&LibaoFallsView::create>, {}, Shown::Full, kSaleStays},
-    {"LuaGoldExchangeView_NEW", creates<&LuaGoldExchangeView_NEW::create>, {}, Shown::Full, kSaleStays},
+    {"LuaGoldExchangeView_NEW", creates<&LuaGoldExchangeView_NEW::create>, {}, Shown::Full},
 };
 
 }  // namespace

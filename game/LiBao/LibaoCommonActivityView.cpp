@@ -18,7 +18,6 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
-#include "game/utility/SaleStays.h"
 #include "game/utility/TableViewExt.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -18,7 +18,6 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/AvatarFaceShowView.h"
 #include "game/utility/PackContents.h"
-#include "game/utility/SaleStays.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"

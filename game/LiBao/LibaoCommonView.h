@@ -10,6 +10,9 @@
 #include "game/LiBao/LibaoGroupShowView.h"
 #include "game/controller/GiftPack.h"
 
+/// What the sleepless players are told of screens that show a card alone.
+constexpr char kSaleStays[] = "left open: a sale that is over stays until the screen opens anew";
+
 class LibaoCommonView : public TableViewCell {
 public:
     enum ShowType {

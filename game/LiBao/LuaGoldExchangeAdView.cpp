@@ -18,7 +18,6 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
 #include "game/utility/PackContents.h"
-#include "game/utility/SaleStays.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LogController.h"
 #include "host/LuaController.h"
@@ -66,8 +65,8 @@ std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
 }
 
 const ScreenRows screens{
-    {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node, kSaleStays},
-    {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node, kSaleStays},
+    {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node},
+    {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node},
 };
 
 /// A pack in one row. Its button leads to all that the pack holds.

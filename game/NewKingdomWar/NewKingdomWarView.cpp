@@ -94,7 +94,7 @@ private:
 
     /// Of the fight. The first answer tells it.
     std::optional<double> m_endTime;
-    /// Empty while nobody holds the throne.
+    /// The last one that was told.
     std::string m_curName;
     ThroneTime m_occupyTime{.since = getTimeStamp()};
     /// When the board asks by itself.
@@ -148,8 +148,7 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
     const double end = secondsOf(board["endTime"]);
     const std::string holder = board.text("curId");
     m_endTime = end;
-    // A vacant throne has none.
-    if (board.has("curName") || holder.empty()) m_curName = board.text("curName");
+    if (board.has("curName")) m_curName = board.text("curName");
     if (board.has("curTime")) m_occupyTime = {secondsOf(board["curTime"]), now};
     m_occupyTime.end = end;
 

@@ -48,6 +48,7 @@ private:
         int points = 0;
         std::string rewardId = {};
 
+        bool isReached() const { return points > 0 && dailyTasks().allianceTaskNum >= points; }
         void setOpen(bool isOpen) const {
             closed->setVisible(!isOpen);
             open->setVisible(isOpen);
@@ -198,7 +199,7 @@ void DailyTaskView::resetBoxReward() {
 
 void DailyTaskView::clickIndex(int index) {
     const PointBox& box = boxes_[index - 1];
-    if (index == activeIndex_ && box.points > 0 && dailyTasks().allianceTaskNum >= box.points) {
+    if (index == activeIndex_ && box.isReached()) {
         box.setOpen(true);
         return dailyTasks().getBoxReward(index);
     }
@@ -214,8 +215,7 @@ void DailyTaskView::getRewardBack(const Value& box) {
 
 void DailyTaskView::claimDayBox() {
     // The server hands the boxes out in their order, and this one at last.
-    for (int i = activeIndex_; i <= kBoxes && boxes_[i - 1].points <= dailyTasks().allianceTaskNum; ++i)
-        dailyTasks().getBoxReward(i);
+    for (int i = activeIndex_; i <= kBoxes && boxes_[i - 1].isReached(); ++i) dailyTasks().getBoxReward(i);
     dailyTasks().getBoxReward();
 }
 

@@ -23,7 +23,6 @@
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/SaleStays.h"
 #include "game/utility/ShopPurchase.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
@@ -171,7 +170,7 @@ private:
     std::shared_ptr<ShopPurchase> purchase_;
 };
 
-const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full, kSaleStays}};
+const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full}};
 
 std::shared_ptr<VipStoreView> VipStoreView::create() {
     CCLoadSprite::loadDynamicResourceByName("science");

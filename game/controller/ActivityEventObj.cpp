@@ -117,6 +117,10 @@ Value ActivityEventObjForLua::call(std::string_view operation, std::span<const V
         requestActivityDetail();
         return {};
     }
+    if (operation == "parse" && !arguments.empty()) {
+        parse(arguments[0].dictionary());
+        return {};
+    }
     return host_ ? host_.object()->call(operation, arguments) : Value();
 }
 

@@ -48,7 +48,7 @@ public:
     void setProperty(std::string_view name, Value value) override { host_.set(name, std::move(value)); }
 
 protected:
-    /// Runs before the event is checked.
+    /// Runs before the event is checked, and whenever the server tells the event anew.
     virtual void parse(const Dictionary& params) { host_.call("parse", params); }
     virtual bool isRelatedSwitchOpen() { return true; }
 

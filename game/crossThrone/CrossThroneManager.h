@@ -161,6 +161,8 @@ public:
     /// Asks to heal the wounded first. The button waits for the answer.
     static void enterCrossThrone(int battleType, Node* button);
     static void healSoldier();
+    /// Ends a cure for that much gold.
+    static void onCostGoldBack(int qid, int costGold);
     /// Who only watches goes home without asking the server.
     static void exitCrossThrone();
     static void askToGoHome();

@@ -52,8 +52,8 @@ void hurryCure() {
     const double duration = queue.finishTime() - queue.startTime(), asked = getWorldTime();
     // The question counts its time down, and the price with it.
     const auto finish = [=] {
-        const int gold = CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked));
-        if (hasGold(gold) && QueueController::beginToCut(qid)) QueueController::finishCure(qid, gold);
+        CrossThroneManager::onCostGoldBack(
+            qid, CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked)));
     };
     if (!PopupViewController::getCanPopPushView()) return finish();
     QueueController::askToFinish(qid, getLang("140147"), finish, {.seconds = duration});
@@ -82,6 +82,10 @@ void CrossThroneManager::healSoldier() {
         return;
     }
     hurryCure();
+}
+
+void CrossThroneManager::onCostGoldBack(int qid, int costGold) {
+    if (hasGold(costGold) && QueueController::beginToCut(qid)) QueueController::finishCure(qid, costGold);
 }
 
 void CrossThroneManager::exitCrossThrone() {

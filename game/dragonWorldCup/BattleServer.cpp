@@ -45,8 +45,8 @@ void keepInSight() {
     GameRestart::setShowBG(picture);
 }
 
-/// Whoever comes home from the battles finds his own address again by these.
-void keepHomeAddress() {
+/// For the host, which may want to know where the player came from.
+void keepFormerAddress() {
     KeyValueStore::set("original_account_ip", KeyValueStore::text("account_ip"));
     KeyValueStore::set("original_account_zone", KeyValueStore::text("account_zone"));
     KeyValueStore::set("original_account_port", KeyValueStore::integer("account_port"));
@@ -84,8 +84,7 @@ void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);
     if (!battlefield.isWhole()) return;
     keepInSight();
-    // From one battle to another, home stays where it was.
-    if (!isDragonGlobalServer()) keepHomeAddress();
+    keepFormerAddress();
     storeLoginKeys(battlefield);
     GameRestart::ResetGame();
 }

@@ -47,7 +47,7 @@ public:
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override;
     void onBattleBtnClick() { row_.send(row_.member.uid, true, ui->m_battleBtn); }
-    void onCancelBtnClick() { row_.send(row_.member.uid, false, ui->m_battleBtn); }
+    void onCancelBtnClick() { row_.send(row_.member.uid, false, ui->m_cancelBtn); }
 
     std::shared_ptr<DragonWorldCupManagerCell_ui> ui;
 
@@ -97,6 +97,7 @@ void DragonWorldCupManagerCell::refreshCell(const MemberRow& row) {
     const bool isAnother = member.uid != row_.member.uid;
     row_ = row;
     takeSignOff(ui->m_battleBtn);
+    takeSignOff(ui->m_cancelBtn);
     ui->m_nameLabel->setString(member.name);
     ui->m_powerLabel->setString(CC_CMDITOA(member.power));
     const Color3 color = member.uid == GlobalData::playerInfo().uid() ? kOwn : kOther;

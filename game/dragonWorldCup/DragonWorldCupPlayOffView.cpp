@@ -102,7 +102,6 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
                                                       {ui.m_rewardBtn, "138003"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->addEffects();
-    view->refreshView();
     if (!info.isKnown) worldCup().requestActivityData();
     return view;
 }
@@ -154,6 +153,7 @@ void DragonWorldCupPlayOffView::onEnter() {
     });
     scheduleInScene([this](float) { tick(); }, 1);
     CCSafeNotificationCenter::observe(this, kWorldCupData, [this] { refreshView(); });
+    refreshView();
 }
 
 void DragonWorldCupPlayOffView::refreshView() {

@@ -59,8 +59,10 @@ public:
         ui->m_txt4->setString(number);
         ui->m_time1->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.beginTime));
         ui->m_time2->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.endTime));
+        // Read from the right, the caption's blank may stand at its other end.
+        constexpr float kGap = 6;
         for (Label* time : {ui->m_time1, ui->m_time2})
-            time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width);
+            time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width + kGap);
         ui->m_selectNode->setVisible(row.isSelected);
         ui->m_signNode->setVisible(!row.room.isFree);
     }

@@ -1,5 +1,6 @@
 // The tournament's page while alliances sign up, during the group stage, and after the season.
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -49,14 +50,15 @@ private:
     void showMessage(const std::string& text);
     void showRest(const WorldCupInfo& info, double now);
     void showClock(const char* caption, double left);
-    /// Asks for the opponents from the moment at which they are drawn.
+    /// Asks for the opponents once, when they are drawn.
     void followMatchUp(const WorldCupInfo& info, double now);
-    /// The record is out of date.
-    void askAgain();
     /// The knockout and the final have pages of their own.
     void handOver(std::string_view next);
 
+    /// When a rest that the server goes on telling of may be asked about again.
     double mayAsk_ = 0;
+    /// What the clock showed at the last look.
+    double seen_ = getTimeStamp();
 };
 
 namespace {
@@ -148,7 +150,10 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
 
 void DragonWorldCupView::showRest(const WorldCupInfo& info, double now) {
     showMessage(getLang("5200139", format_time(info.turnEndTime - now)));
-    if (now >= info.turnEndTime) askAgain();
+    constexpr double kPause = 10;
+    if (now < std::max(info.turnEndTime, mayAsk_)) return;
+    mayAsk_ = now + kPause;
+    worldCup().requestActivityData();
 }
 
 /// One stands in the middle, two beside each other.
@@ -205,7 +210,8 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
 
 void DragonWorldCupView::followMatchUp(const WorldCupInfo& info, double now) {
     const bool isChoosing = worldCup().isGroupBattle() && info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE;
-    if (isChoosing && info.matchStartTime > 0 && now >= info.matchStartTime) askAgain();
+    const double before = std::exchange(seen_, now);
+    if (isChoosing && before < info.matchStartTime && now >= info.matchStartTime) worldCup().requestActivityData();
 }
 
 void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
@@ -218,13 +224,6 @@ void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
     ui->m_enterBattleBtn->setEnabled(hasBegun || DragonWorldCupManager::isDragonGlobalServer());
     const double left = (hasBegun ? info.battleEndTime : info.battleBeginTime) - now;
     showClock(hasBegun ? "5200102" : "5200103", left);
-}
-
-void DragonWorldCupView::askAgain() {
-    constexpr double kPause = 10;
-    if (getTimeStamp() < mayAsk_) return;
-    mayAsk_ = getTimeStamp() + kPause;
-    worldCup().requestActivityData();
 }
 
 void DragonWorldCupView::handOver(std::string_view next) {

@@ -50,9 +50,7 @@ void watchBattle(const Node* page, const WorldCupBattle& battle, EndedBattle end
 }
 
 void supportTeam(const WorldCupBattle& battle, bool isOpen, bool isSupported) {
-    // A battle without a time has not begun.
-    const bool hasTime = battle.start > 0 || battle.end > 0;
-    if (hasTime && getTimeStamp() > battle.start) return CCCommonUtilsForLua::flyHint(getLang("5200127"));
+    if (getTimeStamp() > battle.start) return CCCommonUtilsForLua::flyHint(getLang("5200127"));
     if (!isOpen) return CCCommonUtilsForLua::flyHint(getLang(isSupported ? "5200035" : "5200034"));
     openDialog("DragonWorldCupSupportView", {battle.allianceId});
 }

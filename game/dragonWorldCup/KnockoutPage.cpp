@@ -31,13 +31,15 @@ void KnockoutPage::onPrizeClick() { openFull("DragonWorldCupKnockRewardView"); }
 
 void KnockoutPage::share() { openDialog("DragonWorldCupShareView"); }
 
-void KnockoutPage::nameButtons() {
+void KnockoutPage::begin() {
     const std::pair<Button*, const char*> titles[] = {{ui->m_btnAgainst, "140267"},
                                                       {ui->m_btnSelectTime, "140274"},
                                                       {ui->m_btnFight, "140013"},
                                                       {ui->m_btnPrize, "133005"},
                                                       {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
+    // Also what comes while the page has long been covered.
+    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshView(); }, kWorldCupData);
     if (!worldCup().getWorldCupData().isKnown) worldCup().requestActivityData();
 }
 
@@ -50,7 +52,6 @@ void KnockoutPage::onEnter() {
     thankForShares(this);
     scheduleInScene([this](float) { tick(); }, 1);
     tick();
-    CCSafeNotificationCenter::observe(this, kWorldCupData, [this] { refreshView(); });
 }
 
 void KnockoutPage::setInFight(bool inFight) {

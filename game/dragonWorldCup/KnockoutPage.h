@@ -24,12 +24,12 @@ public:
     std::shared_ptr<DragonWorldCupAgainstView_ui> ui;
 
 protected:
-    /// The page with its buttons named; nothing when it can't be shown.
+    /// Nothing when it can't be shown.
     template <class Page>
     static std::shared_ptr<Page> make() {
         auto page = std::make_shared<Page>();
         if (!DragonWorldCupAgainstView_ui::create(*page)) return nullptr;
-        static_cast<KnockoutPage&>(*page).nameButtons();
+        static_cast<KnockoutPage&>(*page).begin();
         return page;
     }
     /// The server has told something.
@@ -39,7 +39,7 @@ protected:
 
 private:
     static void share();
-    void nameButtons();
+    void begin();
     /// What follows from the clock.
     void tick();
 

@@ -64,14 +64,10 @@ void FortressController::parseActivityPanelInfo(const Dictionary& info) {
     if (info.has("rewardlist")) rewardedList_ = info.array("rewardlist");
     if (info.has("isMyThroneOccupy")) isMyThroneOccupy_ = tonumber(info["isMyThroneOccupy"]) == 1;
     if (info.has("isOccupyOtherThrone")) isOccupyOtherThrone_ = tonumber(info["isOccupyOtherThrone"]) == 1;
-    CCSafeNotificationCenter::postNotification(kFortressPoints);
-}
-
-void FortressController::endGetPointData(const Dictionary& info) {
     const ActivityObj event = ActivityController::getActObj(kActivity);
     if (event && info.has("endTime"))
         expeditionValues::setEndTime(event, std::max(0.0, changeTime(secondsOf(info["endTime"]))));
-    parseActivityPanelInfo(info);
+    CCSafeNotificationCenter::postNotification(kFortressPoints);
 }
 
 void FortressController::startGetPointData() { std::make_shared<FortressPointCommand>()->send(); }

@@ -26,9 +26,9 @@ public:
 
     void parseConfig(const Dictionary& login);
 
-    // The state of the event: from its own parameters, whose times the host reads, and from the server's answer.
+    // The state of the event: from its own parameters, and from the server's answer.
     void parseActivityPanelInfo(const Dictionary& info);
-    void endGetPointData(const Dictionary& info);
+    void endGetPointData(const Dictionary& info) { parseActivityPanelInfo(info); }
     static void startGetPointData();
 
     int getCurStage() const { return curStage_; }

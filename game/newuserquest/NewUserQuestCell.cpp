@@ -35,6 +35,8 @@ void NewUserQuestCell::onGotoClick() {
 }
 
 void NewUserQuestCell::onAwardButtonClick() {
+    const auto claim = std::make_shared<CmdNewUserQuestReward>(task_);
+    claim->send();
     postEventLog("NewPlayerCarnivalgetQuestReward", {{"id", task_->id}, {"reward", task_->rewards}});
-    std::make_shared<CmdNewUserQuestReward>(task_)->claim();
+    claim->show(CarnivalTask::Claimed);
 }

@@ -10,11 +10,6 @@ void CmdNewUserQuestData::onReply(const Dictionary& params) { carnival().praseDa
 
 void CmdNewUserQuestData::errorCallBack(const Dictionary&) { carnival().setIsOldAccount(false); }
 
-void CmdNewUserQuestReward::claim() {
-    send();
-    show(CarnivalTask::Claimed);
-}
-
 void CmdNewUserQuestReward::onReply(const Dictionary& params) {
     GCMRewardController::retReward2(params.array("award"));
     PortActController::flyReward(NewUserQuestController::getRewardTable(task_->rewards), true);

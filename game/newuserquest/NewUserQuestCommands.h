@@ -23,12 +23,11 @@ public:
         : StrictCommand("newplayercarnival.receive"), task_(std::move(task)) {
         putParam("taskId", task_->id);
     }
-    void claim();
+    void show(int state) const;
 
 private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
-    void show(int state) const;
 
     const CarnivalTaskPtr task_;
 };

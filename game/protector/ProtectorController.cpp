@@ -4,20 +4,22 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Tables.h"
 #include "host/CommonConfig.h"
+#include "host/CommonText.h"
 #include "host/PlayerInfo.h"
 
 std::string ProtectorInfo::field(std::string_view name) const { return fieldOf(m_id, name); }
 double ProtectorInfo::number(std::string_view name) const { return tonumber(field(name)); }
 
 std::string ProtectorBuffInfo::getShowDialog() const {
-    const auto texts = splitString(fieldOf(m_id, "k5"), ";");
+    const auto texts = CCCommonUtilsForLua::splitString(fieldOf(m_id, "k5"), ";");
     return m_idx >= 1 && m_idx <= std::ssize(texts) ? getLang(texts[m_idx - 1]) : "";
 }
 
 std::string ProtectorBuffInfo::getEffValueStr() const {
-    const auto list = [this](std::string_view name) { return splitString(fieldOf(m_id, name), ";"); };
+    const auto list = [this](std::string_view name) {
+        return CCCommonUtilsForLua::splitString(fieldOf(m_id, name), ";");
+    };
     const auto signs = list("k6"), units = list("k7"), values = list("k8");
     if (signs.size() != units.size() || units.size() != values.size()) return "";
     if (m_idx < 1 || m_idx > std::ssize(values)) return "";
@@ -25,7 +27,9 @@ std::string ProtectorBuffInfo::getEffValueStr() const {
     return (signs[i] == "0" ? "+" : "-") + values[i] + (units[i] == "1" ? "%" : "");
 }
 
-int ProtectorInfo::getBuffCnt() const { return static_cast<int>(splitString(field("k5"), ";").size()); }
+int ProtectorInfo::getBuffCnt() const {
+    return static_cast<int>(CCCommonUtilsForLua::splitString(field("k5"), ";").size());
+}
 
 std::optional<ProtectorBuffInfo> ProtectorInfo::getBuffInfoByIdx(int idx) const {
     if (idx < 1 || idx > getBuffCnt()) return {};
@@ -34,8 +38,8 @@ std::optional<ProtectorBuffInfo> ProtectorInfo::getBuffInfoByIdx(int idx) const 
 
 ProtectorInfo::Needs ProtectorInfo::needs(std::string_view name) const {
     Needs result;
-    for (const std::string& entry : splitString(field(name), "|")) {
-        const auto pair = splitString(entry, ";");
+    for (const std::string& entry : CCCommonUtilsForLua::splitString(field(name), "|")) {
+        const auto pair = CCCommonUtilsForLua::splitString(entry, ";");
         if (pair.size() != 2) continue;
         const int id = Value(pair[0]).integer();
         const std::int64_t count = Value(pair[1]).integer64();

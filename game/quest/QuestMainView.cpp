@@ -22,7 +22,6 @@
 #include "game/utility/DropRdAni.h"
 #include "game/utility/HoldAtTop.h"
 #include "game/utility/ParticleFireAni.h"
-#include "game/utility/SaleStays.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -79,7 +78,7 @@ namespace {
 
 constexpr std::size_t kListed = 4;
 
-const ScreenRows screens{{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full, kSaleStays}};
+const ScreenRows screens{{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full}};
 
 /// In these steps of the tutorial nothing else may move on the screen.
 bool isStillStep() {

@@ -57,8 +57,8 @@ std::shared_ptr<ActivityDetailBase> NewResBattleActivityView::create(const std::
     if (!battle || !ActivityResBattleViewNew_ui::create(*page)) return nullptr;
     CCCommonUtilsForLua::setButtonTitle(page->ui->m_btn, getLang("149612"));
     page->describe(battle);
-    // Whoever comes from an announcement is the first to ask.
-    battle.requestActivityDetail();
+    // Whoever comes from an announcement would read that nothing is left.
+    if (battle.state() == ResBattle::Collecting && battle.remainResInfo().empty()) battle.requestActivityDetail();
     return page;
 }
 
@@ -72,8 +72,8 @@ void NewResBattleActivityView::onEnterFrame() {
     constexpr const char* kUntil[] = {"149648", "149651", "149649"};
     const ResBattle battle = ResBattle::current();
     if (!battle) return;
-    // The answer to what the page has asked.
-    if (const std::string left = battle.remainResInfo(); !left.empty() && left != remaining_) describe(battle);
+    // The answer that was on its way when the page opened.
+    if (remaining_.empty() && !battle.remainResInfo().empty()) describe(battle);
     ui->m_cutDownLabel->setString(format_time(battle.secondsLeft()));
     if (const int state = battle.state(); state >= 0 && state <= ResBattle::Collecting)
         ui->m_cutDownTipLabel->setString(getLang(kUntil[state]));

@@ -158,8 +158,7 @@ public:
 
 private:
     void describe(const ResBattleTile& tile) const;
-    void followOccupant();
-    void showOccupant(const MarchInfo& occupant);
+    void showTimeLeft() const;
     void takeTroops(const Dictionary& march);
     void refreshScrollView();
     NodePtr createRewards() const;
@@ -167,8 +166,6 @@ private:
     void seize();
 
     int m_index = 0;
-    /// The march that the button and the troops are about; empty for a free tile.
-    std::string occupant_;
     std::vector<Troop> soldierData_;
 };
 
@@ -188,7 +185,7 @@ std::shared_ptr<NewResBattlePopupView> NewResBattlePopupView::create(int index) 
     view->m_index = index;
     if (!tile.rewardId().empty()) GlobalData::checkAndRequestRewardData(tile.rewardId());
     view->describe(tile);
-    view->showOccupant(ResBattleTile::occupant(index));
+    if (ResBattleTile::occupant(index)) std::make_shared<ResBattleMarchGetCmd>(index)->send();
     return view;
 }
 
@@ -201,6 +198,10 @@ void NewResBattlePopupView::describe(const ResBattleTile& tile) const {
     ui->m_nowMultiLabel->setPositionX(ui->m_para1Label->getPositionX() + ui->m_para1Label->getContentSize().width);
     ui->m_nowMultiLabel->setString(tile.multiplier());
     ui->m_para2Label->setString(getLang("149635"));
+    // Members of the own alliance are left in peace.
+    const PlayerType owner = ResBattleTile::ownerOf(ResBattleTile::occupant(m_index));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang(owner == PlayerSelf ? "108660" : "149637"));
+    ui->m_btn->setVisible(owner == PlayerSelf || owner == PlayerOther || owner == PlayerNone);
     const auto ground = CCLoadSprite::createSprite("goodsResBg.png");
     if (!ground) return;
     if (const NodePtr treasure = createResBattleTreasure(tile)) {
@@ -218,32 +219,19 @@ void NewResBattlePopupView::onEnter() {
     CCSafeNotificationCenter::observe(this, kMarchDetail,
                                       [this](const Value& march) { takeTroops(march.dictionary()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { refreshScrollView(); });
-    followOccupant();
-    scheduleInScene([this](float) { followOccupant(); }, kOften);
+    showTimeLeft();
+    scheduleInScene([this](float) { showTimeLeft(); }, kOften);
 }
 
-void NewResBattlePopupView::followOccupant() {
-    const MarchInfo occupant = ResBattleTile::occupant(m_index);
-    ui->m_para0Label->setString(getLang("149636") + format_time(ResBattleTile::secondsLeft(occupant)));
-    if (occupant.uuid() == occupant_) return;
-    showOccupant(occupant);
-    refreshScrollView();
-}
-
-/// Members of the own alliance are left in peace.
-void NewResBattlePopupView::showOccupant(const MarchInfo& occupant) {
-    const PlayerType owner = ResBattleTile::ownerOf(occupant);
-    occupant_ = occupant.uuid();
-    soldierData_.clear();
-    CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang(owner == PlayerSelf ? "108660" : "149637"));
-    ui->m_btn->setVisible(owner == PlayerSelf || owner == PlayerOther || owner == PlayerNone);
-    if (occupant) std::make_shared<ResBattleMarchGetCmd>(m_index)->send();
+void NewResBattlePopupView::showTimeLeft() const {
+    const double left = ResBattleTile::secondsLeft(ResBattleTile::occupant(m_index));
+    ui->m_para0Label->setString(getLang("149636") + format_time(left));
 }
 
 /// The answer for the tile that was open before may come late.
 void NewResBattlePopupView::takeTroops(const Dictionary& march) {
     const Dictionary asked = march.dictionary("infoDic");
-    if (occupant_.empty() || (asked.has("pointId") && asked.integer("pointId") != m_index)) return;
+    if (asked.has("pointId") && asked.integer("pointId") != m_index) return;
     soldierData_ = troopsOf(march);
     refreshScrollView();
 }
@@ -322,7 +310,6 @@ NodePtr NewResBattlePopupView::createTroops() const {
 
 /// What the button does follows who is there at the press.
 void NewResBattlePopupView::onClickBtn() {
-    followOccupant();
     const MarchInfo occupant = ResBattleTile::occupant(m_index);
     const PlayerType owner = ResBattleTile::ownerOf(occupant);
     if (owner == PlayerAlliance) return;

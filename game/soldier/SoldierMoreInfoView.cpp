@@ -144,6 +144,8 @@ void SoldierMoreInfoView::onCloseClick() {
 }
 
 bool SoldierMoreInfoView::onTouchBegan(float x, float y) {
+    // With the panel open this screen is asked first, also when a dialog has opened above it.
+    if (PopupViewController::getCurrentPopupView().get() != this) return false;
     if (isDismissing() && !isTouchInside(ui->m_bgColorLayerS, x, y)) {
         // The tap that closes the keyboard leaves the panel open.
         return !std::exchange(dismissal_.m_editOpen, false);

@@ -83,6 +83,7 @@ std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemI
     tip.name = CCCommonUtilsForLua::getNameById(itemId);
     tip.place = ItemTip::Place::AbovePressed;
     tip.reach = std::numeric_limits<float>::infinity();
+    tip.room = kWidth;
     setItemTip(*cell->ui->m_touchNode, std::move(tip));
     return cell;
 }

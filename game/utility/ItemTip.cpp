@@ -56,7 +56,8 @@ private:
             from =
                 popup.convertToNodeSpace(convertToWorldSpace({size.width / 2, size.height / 2})) + Vec2{0, tip_.lift};
         }
-        const float least = box.width / 2 + kEdge;
+        const float room = tip_.room > 0 ? tip_.room : width - 2 * kEdge;
+        const float least = (width - room + box.width) / 2;
         const float x = std::max(least, std::min(from.x, width - least));
         // The host's title bar would cover its name.
         const float top = popup.convertToNodeSpace({0, Director::getInstance().getWinSize().height}).y - kTitleBar;

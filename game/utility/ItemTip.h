@@ -25,6 +25,8 @@ struct ItemTip {
     float lift = 50;
     /// How high one in the middle stands above the finger.
     float above = 0;
+    /// How wide the middle of the popup is that it keeps to; 0 for nearly all of it.
+    float room = 0;
 };
 
 /// The name and the description of an item's configuration, in the middle of the popup.

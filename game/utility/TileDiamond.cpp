@@ -10,8 +10,12 @@ namespace {
 
 float tileWidth() { return kTileWidth; }
 float tileHeight() { return kTileHeight; }
+int tileCount() { return kWorldTiles; }
 
-const HostFunctionRows numbers{{"_tile_width", answers<&tileWidth>}, {"_tile_height", answers<&tileHeight>}};
+const HostFunctionRows numbers{{"_tile_width", answers<&tileWidth>},
+                               {"_tile_height", answers<&tileHeight>},
+                               {"_tile_count_x", answers<&tileCount>},
+                               {"_tile_count_y", answers<&tileCount>}};
 
 }  // namespace
 

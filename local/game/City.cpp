@@ -32,7 +32,12 @@ constexpr Wish kWishes[] = {{WorldResourceType::Wood, "wood", "goldwood", "WOOD"
 
 class Pool {
 public:
-    explicit Pool(LocalHost& host) : host_(host) {}
+    explicit Pool(LocalHost& host) : host_(host) {
+        host.server().afterLogin([this] {
+            if (morning_.empty()) morning_ = {{"sacrificeInfo", record().copy()}, {kCoins, data()[kCoins]}};
+        });
+        host.player().eachDay([this] { beginDay(); });
+    }
 
     Value state() const { return record().copy(); }
 
@@ -70,10 +75,24 @@ public:
     }
 
 private:
-    Dictionary record() const { return host_.object("GlobalData")->data.dictionary("sacrificeInfo"); }
+    /// How many wish coins may still be used today.
+    static constexpr char kCoins[] = "cntforsacrifice";
+
+    Dictionary data() const { return host_.object("GlobalData")->data; }
+    Dictionary record() const { return data().dictionary("sacrificeInfo"); }
+
+    /// What coins have granted waits for the player.
+    void beginDay() {
+        constexpr char kFree[] = "getLeftFreeCount";
+        const int waiting = record().integer(kFree);
+        merge(data(), morning_);
+        merge(record(), {{"getLeftCount", 0}, {kFree, std::max(waiting, record().integer(kFree))}});
+    }
 
     LocalHost& host_;
     std::size_t prayers_ = 0;
+    /// The pool as a day begins.
+    Dictionary morning_;
 };
 
 /// What the castle's page promises for an hour comes minute by minute.

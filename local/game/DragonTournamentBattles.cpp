@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "CommonLib/Format.h"
-#include "host/KeyValueStore.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/Pages.h"
@@ -183,7 +182,8 @@ Value DragonTournament::report(const Dictionary& params) {
 Value DragonTournament::leave(const Dictionary&) {
     watchedUntil_ = 0;
     if (std::exchange(isFighting_, false)) mayEnter_ = now() + kEnterAgain;
-    const std::string home = KeyValueStore::text("original_account_zone");
+    const Dictionary accounts = host_.object("GameController")->data.dictionary("accounts");
+    const std::string home = accounts.dictionary(player().text("uid")).text("zone");
     return addressOf(home.empty() ? "hearthvale" : home);
 }
 

@@ -52,9 +52,9 @@ Dictionary DragonTournament::teamRecord(int team) const {
     record.set("thumbUpState", flag(supported_ == id));
     const DragonSeason::Round at = round();
     const int other = season_.opponent(team, knockoutRound());
-    const bool isSet = other >= 0 && now() >= at.matched;
-    record.set("battleStartTime", isSet ? at.battleBegins : 0);
-    record.set("battleEndTime", isSet ? at.battleEnds : 0);
+    // Without its time nobody could support it.
+    record.set("battleStartTime", other >= 0 ? at.battleBegins : 0);
+    record.set("battleEndTime", other >= 0 ? at.battleEnds : 0);
     record.set("ticketPayed", other >= 0 && paid_.contains(battleKey(team, other)) ? "true" : "0");
     return record;
 }

@@ -180,9 +180,9 @@ private:
     void nameWinner() {
         constexpr char kChest[] = "95201";
         if (kingdoms_.empty()) return;
-        const std::string title = host_.text("host_expedition_won", kingdoms_[isWon() ? 0 : 1].dictionary()["name"]);
-        if (isWon() && earlier_ > 0) giveByLetter(host_, title, host_.player().rewardsOf(kChest));
-        else writeLetter(host_, title, host_.text("host_expedition_next"));
+        if (!isWon() || earlier_ <= 0) return;
+        giveByLetter(host_, host_.text("host_expedition_won", kingdoms_[0].dictionary()["name"]),
+                     host_.player().rewardsOf(kChest));
     }
 
     Dictionary result(int rank) const {

@@ -13,6 +13,7 @@
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
+#include "local/Effects.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -109,8 +110,9 @@ private:
         const Dictionary asked = building(id).dictionary();
         const int level = asked.integer("level");
         if (asked.integer("state") != BUILDING_IDLE) return host_.hint(host_.text("host_building_busy"));
-        const Price price{
-            .resources = {{WorldResourceType::Wood, kPrice * level}, {WorldResourceType::Food, kPrice * level}}};
+        const Value base[] = {kPrice * level};
+        const double cost = call("getBuildFinalResCost", base).number();
+        const Price price{.resources = {{WorldResourceType::Wood, cost}, {WorldResourceType::Food, cost}}};
         const double seconds = hastened(kSeconds * level, asked["uuid"]);
         const auto begin = [this, id, level, price, seconds](const Values&) -> Value {
             // Somebody may have raised it while the question was open.
@@ -120,13 +122,13 @@ private:
             if (!host_.tellRefusal(reply)) record(id).set("state", BUILDING_IS_UPGRADED);
             return {};
         };
-        host_.dialogs().show({.title = host_.text(asked.text("name")),
-                              .text = host_.text("host_raise_question", host_.text(asked.text("name")), level + 1,
-                                                 static_cast<int>(kPrice) * level,
-                                                 HostRef::named("LuaController").call("getSECLang", seconds)),
-                              .yesTitle = host_.text("host_raise"),
-                              .cancel = true,
-                              .yes = Function(begin)});
+        host_.dialogs().show(
+            {.title = host_.text(asked.text("name")),
+             .text = host_.text("host_raise_question", host_.text(asked.text("name")), level + 1,
+                                static_cast<int>(cost), HostRef::named("LuaController").call("getSECLang", seconds)),
+             .yesTitle = host_.text("host_raise"),
+             .cancel = true,
+             .yes = Function(begin)});
     }
 
     /// Gold alone ends the work at once; gold for what is missing leaves it to a queue. `stars` raises those in place of
@@ -213,11 +215,8 @@ private:
         if (!stars) {
             const int level = building.integer("level") + 1;
             building.set("level", level);
-            // What the building allows grows with it.
-            for (const char* allowed : {"para1", "para2", "para3"}) {
-                if (building.has(allowed) && level > 1)
-                    building.set(allowed, std::ceil(building.number(allowed) * level / (level - 1)));
-            }
+            if (level > 1) grow(building, false);
+            if (Value(id).integer() == FUN_BUILD_MAIN_CITY_ID) addWorker();
             host_.hint(host_.text(building.text("name")) + ": " + host_.text("host_level") + std::to_string(level));
             host_.deeds().tell({Did::RaisedBuilding, type, 1, building.integer("level")});
             return;
@@ -225,7 +224,42 @@ private:
         const int rate = building.integer("starRate") + kStep;
         building.set("starRate", rate % kStar);
         building.set("starNum", building.integer("starNum") + rate / kStar);
-        if (rate >= kStar) host_.deeds().tell({Did::GainedStar, type, 1, building.integer("starNum")});
+        if (rate < kStar) return;
+        grow(building, true);
+        if (Value(id).integer() == FUN_BUILD_MAIN_CITY_ID) giveByCastle(building.number("starNum"));
+        host_.deeds().tell({Did::GainedStar, type, 1, building.integer("starNum")});
+    }
+
+    /// What a building yields and allows grows with its level; a star brings what it has promised, and the next one as
+    /// much again.
+    static void grow(Dictionary building, bool byStar) {
+        const double level = building.number("level");
+        const auto grown = [level](double value) { return std::ceil(exact(value * level / (level - 1))); };
+        const std::vector<std::string> promised = split(building.text("nextLevelParas"), ',');
+        const Dictionary values = building.dictionary("para");
+        std::string next;
+        for (std::size_t i = 0; i < 3; ++i) {
+            const std::string number = std::to_string(i + 1);
+            const double now = building.number("para" + number, values.number(number));
+            const double star = i < promised.size() ? Value(promised[i]).number() : now;
+            for (auto [record, name] : {std::pair{building, "para" + number}, {values, number}}) {
+                if (record.has(name)) record.set(name, byStar ? star : grown(now));
+            }
+            if (i < promised.size()) next += (i > 0 ? "," : "") + Value(byStar ? 2 * star - now : grown(star)).text();
+        }
+        if (!next.empty()) building.set("nextLevelParas", next);
+    }
+
+    /// Each star of the castle adds to the city's wood and food, in percent.
+    void giveByCastle(double stars) {
+        constexpr int kWood = 50, kFood = 53, kEach = 5;
+        host_.effects().give("castle's stars", {{kWood, stars * kEach}, {kFood, stars * kEach}});
+    }
+
+    /// One for each level of the castle.
+    void addWorker() {
+        Dictionary player = host_.player().record();
+        player.set("getWorkerTotalCount", player.integer("getWorkerTotalCount") + 1);
     }
 
     Dictionary record(const std::string& id) const {

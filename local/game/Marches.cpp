@@ -119,6 +119,19 @@ void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) 
                 info.dictionary("getPlayerInfo"));
 }
 
+/// What its soldiers can carry, with all that strengthens them; 0 for a march that names none.
+double mostLoad(LocalHost& host, const Dictionary& march) {
+    constexpr int kMoreOfTroops = 6, kMoreOfMarches = 3007;
+    const HostRef common = HostRef::named("CCCommonUtilsForLua");
+    double load = 0;
+    for (const Dictionary& soldiers : march.array("soldiers").records()) {
+        const Dictionary armies = host.object("GlobalData")->data.dictionary("armyList");
+        load += soldiers.number("count") * armies.dictionary(soldiers.text("armyId")).number("load");
+    }
+    return portion(load, 100 + march.number("heroLoad") + common.call<double>("getEffectValueByNum", kMoreOfTroops) +
+                             common.call<double>("getEffectValueByNum", kMoreOfMarches));
+}
+
 void gather(LocalHost& host, Dictionary march) {
     constexpr double kSeconds = 10;
     constexpr int kFaster = 3054;
@@ -143,7 +156,8 @@ void gather(LocalHost& host, Dictionary march) {
     constexpr int kMoreGathered = 894, kMoreLoot = 900;
     const double more = HostRef::named("CCCommonUtilsForLua")
                             .call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
-    march.set("load", static_cast<int>(portion(load, 100 + march.number("heroLoad") + more)));
+    const double most = mostLoad(host, march), found = portion(load, 100 + more);
+    march.set("load", static_cast<int>(most > 0 ? std::min(most, found) : found));
     const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
     march.set("isLoot", !isGathered);
     if (kind == WorldCityType::Barbarian)

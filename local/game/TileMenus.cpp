@@ -190,11 +190,14 @@ void offerOwnCity(TileButtons& tile, PlaceMenu& menu) {
         tile.add("140061", TileButtonState::ButtonGoHome, [] { NeutralLandManager::askToGoHome(); });
     if (CrossThroneManager::getInstance().isOnBattleServer())
         tile.add("140061", TileButtonState::ButtonGoHome, [] { CrossThroneManager::askToGoHome(); });
-    tile.add("host_skins", TileButtonState::ButtonProfile, [&host] {
-        // Skins are tried on in the city.
-        HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
-        host.fireEvent("open_AvatarView");
-    });
+    tile.add(
+        "host_skins", TileButtonState::ButtonEnterCity,
+        [&host] {
+            // Skins are tried on in the city.
+            HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
+            host.fireEvent("open_AvatarView");
+        },
+        "city_icon_castle.png");
     if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
         // Who has none yet reads first what it costs.
         const bool stands = CivFortressController::getInstance().getCivFortressStatus() != CivFortress::None;

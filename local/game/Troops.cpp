@@ -8,7 +8,9 @@
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonManager.h"
 #include "game/empireHero/EmpireHeroManager.h"
+#include "host/ArmyController.h"
 #include "host/ArmyInfo.h"
+#include "host/BuildingType.h"
 #include "host/CommonText.h"
 #include "host/FunBuildController.h"
 #include "local/LocalObject.h"
@@ -26,6 +28,13 @@ public:
         offer("getTotalDead",
               [this] { return total("treatList", [](const Dictionary& kind) { return kind.number("dead"); }); });
         offer("getTotalUpKeep", &Troops::upkeep);
+        // The wounded lie in the hospital.
+        offer("getMaxNumByType", [this](int kind) {
+            const Value asked[] = {kind};
+            if (kind != ArmyController::TREAT_ARMY) return answer("getMaxNumByType", asked).number();
+            return FunBuildController::getFunbuildForLua(FunBuildController::getMaxLvBuildByType(FUN_BUILD_HOSPITAL))
+                .get<double>("para1");
+        });
         offer("getLoad", [](const Value& info) { return HostRef(info).get<double>("load"); });
         offer("getStarlvById", [](const Value& id) {
             const int building = Value(ArmyInfo::byId(id.text()).getBuildId()).integer();

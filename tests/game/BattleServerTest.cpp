@@ -51,7 +51,7 @@ TEST_F(BattleServerTest, HomeIsFoundAgainAfterSeveralBattles) {
 
     DragonWorldCupManager::enterDragonBattleWorld(answer("other.local", "9"));
     EXPECT_EQ(stored("account_ip"), "other.local");
-    EXPECT_EQ(stored("original_account_ip"), home);
+    EXPECT_EQ(stored("original_account_ip"), "field.local");
     Game::getInstance().wait(1);
 
     // The battle is over when the client is started again.

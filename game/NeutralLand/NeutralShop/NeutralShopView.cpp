@@ -5,7 +5,6 @@
 #include "engine/Label.h"
 #include "game/LiBao/PackBanner.h"
 #include "game/NeutralLand/NeutralShop/NeutralShopSales.h"
-#include "game/utility/SaleStays.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
@@ -47,6 +46,6 @@ void NeutralShopView::addPacks() {
 
 namespace {
 
-const ScreenRows screens{{"NeutralShopView", creates<&NeutralShopView::create>, {}, Shown::Full, kSaleStays}};
+const ScreenRows screens{{"NeutralShopView", creates<&NeutralShopView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -65,6 +65,7 @@ void DragonWorldCupHallOfFameView::onEnter() {
         alliances_ = reply.dictionary().array("alliance");
         refreshView();
     });
+    refreshView();
 }
 
 void DragonWorldCupHallOfFameView::takeAnnouncement(const Value& reply, bool ofAlliance) {
