@@ -1,9 +1,11 @@
 #include "CommonLib/LuaCmdController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/Events.h"
 #include "CommonLib/Request.h"
+#include "engine/Director.h"
 #include "engine/Node.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
@@ -43,7 +45,7 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, c
     // A new sign takes the place of the one that is there.
     if (sending.sign) takeSignOff(sending.sign);
     // The command is noted before it is sent: a host may answer at once.
-    pending_.push_back({command, sending.about, signOf(sending), sending.sign});
+    pending_.push_back({command, sending.about, signOf(sending), sending.sign, Director::getInstance().now()});
     LuaController::sendCMD(command->getName(), command->getData());
     return true;
 }
@@ -55,18 +57,30 @@ void LuaCmdController::takeSignOff(const Node* node) {
 }
 
 void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
-    std::vector<std::shared_ptr<LuaCommandBase>> waiting;
+    std::vector<const Sent*> waiting;
     for (const Sent& sent : pending_) {
-        if (sent.command->isAnsweredBy(reply)) waiting.push_back(sent.command);
+        if (sent.command->isAnsweredBy(reply)) waiting.push_back(&sent);
     }
     if (waiting.empty()) return;
     const Value repeated = reply.dictionary("params")["infoDic"];
-    const auto answered = std::ranges::min_element(waiting, {}, [&](const auto& command) {
-        return repeated.isDictionary() ? difference(command->getData(), repeated.dictionary()) : 0;
+    const Sent& first = **std::ranges::min_element(waiting, {}, [&](const Sent* sent) {
+        return repeated.isDictionary() ? difference(sent->command->getData(), repeated.dictionary()) : 0;
     });
+    if (!first.command->isRefusedBy(reply)) hushDoublesOf(first);
     // The command is forgotten before its handler runs, which may send the same again.
-    std::erase_if(pending_, [&](const Sent& sent) { return sent.command == *answered; });
-    (*answered)->handleReceive(reply);
+    const auto answered = first.command;
+    std::erase_if(pending_, [&](const Sent& sent) { return sent.command == answered; });
+    answered->handleReceive(reply);
+}
+
+void LuaCmdController::hushDoublesOf(const Sent& granted) const {
+    constexpr double kDoublePress = 0.5;
+    for (const Sent& sent : pending_) {
+        if (sent.command->getName() == granted.command->getName() &&
+            Value(sent.command->getData()) == Value(granted.command->getData()) &&
+            std::abs(sent.at - granted.at) < kDoublePress)
+            sent.command->hushRefusal();
+    }
 }
 
 bool LuaCmdController::isOut(std::string_view command, const Dictionary& with) const {

@@ -36,7 +36,11 @@ private:
         /// The waiting sign, and what it lies on.
         std::shared_ptr<void> sign;
         const Node* under;
+        double at;
     };
+    /// The same press sent them: who has just got his reward reads no refusal.
+    void hushDoublesOf(const Sent& granted) const;
+
     /// The newest last.
     std::vector<Sent> pending_;
 };

@@ -22,13 +22,9 @@ bool LuaCommandBase::handleReceive(const Dictionary& reply) {
     const auto owner = owner_.lock();
     if (!reply["params"].isDictionary()) return true;
     const Dictionary params = reply.dictionary("params");
-    const bool isRefused = isRefusal(params);
-    if (isAbandoned()) {
-        // The class's own way of taking a refusal may need the screen.
-        if (isRefused) LuaCommandBase::errorCallBack(params);
-    } else if (isRefused) {
-        errorCallBack(params);
-    } else {
+    if (isRefusal(params)) {
+        if (!isHushed_) errorCallBack(params);
+    } else if (!isAbandoned()) {
         onReply(params);
     }
     return true;

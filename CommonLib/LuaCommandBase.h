@@ -45,6 +45,9 @@ public:
     virtual bool isAnsweredBy(const Dictionary& reply) const { return reply.text("cmd") == name_; }
     /// False when the reply is not this command's; true claims it.
     virtual bool handleReceive(const Dictionary& reply);
+    bool isRefusedBy(const Dictionary& reply) const { return isRefusal(reply.dictionary("params")); }
+    /// It was the second half of a double press, and the first one is granted: its own refusal is not told.
+    void hushRefusal() { isHushed_ = true; }
 
 protected:
     /// The server did as asked. `params` repeats the request's parameters under "infoDic" in many replies.
@@ -61,6 +64,7 @@ private:
     Dictionary data_;
     std::weak_ptr<const Object> owner_;
     bool tied_ = false;
+    bool isHushed_ = false;
 };
 
 /// Any "errorCode" refuses it, also an empty one. Its hint is another one of the host's.

@@ -24,8 +24,8 @@ private:
         if (onReply_) onReply_(params);
     }
     void errorCallBack(const Dictionary& params) override {
-        if (refused_) refused_(params);
-        else Command::errorCallBack(params);
+        if (!refused_) Command::errorCallBack(params);
+        else if (!this->isAbandoned()) refused_(params);
     }
 
     Take onReply_, refused_;

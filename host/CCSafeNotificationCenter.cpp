@@ -17,6 +17,8 @@ namespace {
 /// The longest that an answer takes.
 constexpr double kAnswerSeconds = 12;
 
+bool isBehind = false;
+
 HostRef host() { return HostRef::named("CCSafeNotificationCenter"); }
 
 double now() { return Director::getInstance().now(); }
@@ -58,7 +60,11 @@ void CCSafeNotificationCenter::observeInScene(Node* node, Notification name, Han
     };
     const auto hearsUntil = std::make_shared<double>(std::numeric_limits<double>::infinity());
     const auto told = [hearsUntil, handler = std::move(handler)](const Value& object) {
-        if (now() <= *hearsUntil) handler(object);
+        if (now() > *hearsUntil) return;
+        const bool isCovered = *hearsUntil < std::numeric_limits<double>::infinity();
+        const bool before = std::exchange(isBehind, isCovered);
+        handler(object);
+        isBehind = before;
     };
     takeOver(*node, name.text());
     // Back in view within the 12 seconds, it would hear everything twice.
@@ -87,3 +93,5 @@ void CCSafeNotificationCenter::unregisterScriptObserver(Object* observer, Notifi
 void CCSafeNotificationCenter::postNotification(Notification name, const Value& object) {
     host().call("postNotification", name.text(), object);
 }
+
+bool CCSafeNotificationCenter::isFromBehind() { return isBehind; }

@@ -35,6 +35,8 @@ public:
     static void registerScriptObserver(Object* observer, Handler handler, Notification name);
     static void unregisterScriptObserver(Object* observer, Notification name);
     static void postNotification(Notification name, const Value& object = {});
+    /// A covered screen hears something right now: it neither opens nor closes what stands before it.
+    static bool isFromBehind();
 
 private:
     static void observeInScene(Node* node, Notification name, Handler handler);

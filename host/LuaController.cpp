@@ -1,6 +1,7 @@
 #include "host/LuaController.h"
 
 #include "engine/Label.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/Captions.h"
 #include "host/HostObject.h"
 
@@ -35,7 +36,9 @@ void LuaController::flyHint(std::string_view icon, std::optional<std::string_vie
 }
 void LuaController::showFAQ(const ItemId& faqId) { host().call("showFAQ", faqId); }
 
-void LuaController::openPopViewInLua(const Dictionary& arguments) { host().call("openPopViewInLua", arguments); }
+void LuaController::openPopViewInLua(const Dictionary& arguments) {
+    if (!CCSafeNotificationCenter::isFromBehind()) host().call("openPopViewInLua", arguments);
+}
 void LuaController::doResourceByCommonIndex(int index, bool load) {
     host().call("doResourceByCommonIndex", index, load);
 }

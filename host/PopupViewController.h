@@ -6,7 +6,7 @@
 #include "host/HostObject.h"
 #include "host/PopupBaseView.h"
 
-/// A missing view is never handed to the host.
+/// A covered screen opens nothing and closes only itself. A missing view is never handed to the host.
 class PopupViewController {
 public:
     /// Shows a view as a dialog over the current screen.
@@ -19,12 +19,12 @@ public:
     /// Shows a text in the host's tip popup.
     static void addPopupTipsView(std::string_view text) { host().call("addPopupTipsView", text); }
     static void removePopupView(Node* view) { host().call("removePopupView", ref(view)); }
-    static void removeLastPopupView() { host().call("removeLastPopupView"); }
+    static void removeLastPopupView() { order("removeLastPopupView"); }
     /// Each screen has been left when this returns.
-    static void removeAllPopupView() { host().call("removeAllPopupView"); }
+    static void removeAllPopupView() { order("removeAllPopupView"); }
     /// Clears excluded popups too.
     static void forceClearAll(bool animated = false) { host().call("forceClearAll", animated); }
-    static void goBackPopupView() { host().call("goBackPopupView"); }
+    static void goBackPopupView() { order("goBackPopupView"); }
     static std::shared_ptr<Node> getCurrentPopupView() {
         return host().call<std::shared_ptr<Node>>("getCurrentPopupView");
     }
@@ -33,5 +33,6 @@ public:
     static bool getCanPopPushView() { return host().call<bool>("getCanPopPushView"); }
 
 private:
+    static void order(std::string_view operation);
     static HostRef host() { return HostRef::named("PopupViewController"); }
 };

@@ -101,6 +101,12 @@ void GameServer::wait(Reply reply, double delay) {
     timers.scheduleOnce([this] { deliverDue(); }, std::min(delay, kLongestSilence));
 }
 
+bool GameServer::isYetToTell(const std::string& work) const {
+    return !work.empty() && std::ranges::any_of(waiting_, [&](const Reply& reply) {
+        return reply.params.dictionary().dictionary("queue").text("uuid") == work;
+    });
+}
+
 void GameServer::answerHost() {
     const auto isHosts = [](const Reply& reply) { return static_cast<bool>(reply.answer); };
     // An answer may lead to the next request: what was bought is used.

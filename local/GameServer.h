@@ -60,6 +60,8 @@ public:
     /// From now on its answers are bare: without "params".
     void setBare(bool bare) { isBare_ = bare; }
     std::size_t waiting() const { return waiting_.size(); }
+    /// The answer that tells the player's client of this work, by its uuid, is still on its way.
+    bool isYetToTell(const std::string& work) const;
     /// Before the player leaves his account: what the host itself has asked for arrives now, and nobody waits for the rest.
     void answerHost();
     void setDelay(float seconds) { delay_ = seconds; }

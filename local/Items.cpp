@@ -180,7 +180,10 @@ private:
     bool isKnown(const std::string& id) {
         return tools_.contains(id) || counts().has(id) || host_.configuration().group("goods").dictionary().has(id);
     }
-    bool isHeld(const std::string& id) { return held_.contains(id) || count(id) > 0; }
+    /// Of some the record stays when the last one is used.
+    bool isHeld(const std::string& id) {
+        return held_.contains(id) || count(id) > 0 || data.dictionary("kept").has(id);
+    }
 
     Array idsOfType(std::optional<int> type) {
         std::vector<std::string> ids;

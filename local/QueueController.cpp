@@ -7,6 +7,7 @@
 #include "host/QueueType.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -57,13 +58,14 @@ public:
     }
 
 private:
-    /// Of those at work: a queue that rests ends nothing.
+    /// Of those at work: a queue that rests ends nothing, and neither does one that the client hasn't heard of.
     int endsFirst(const Value& type, const std::string& building) const {
         int found = QID_MAX;
         double earliest = 0;
         for (const Dictionary& queue : host_.queues().all()) {
             const int qid = queue.integer("qid");
             if (enumNumber(queue["type"]) != enumNumber(type) || !host_.queues().isWorking(qid)) continue;
+            if (host_.server().isYetToTell(queue.text("uuid"))) continue;
             if (!building.empty() && queue.text("itemId") != building) continue;
             const double finish = queue.number("finishTime");
             if (found != QID_MAX && finish >= earliest) continue;
@@ -75,7 +77,7 @@ private:
 
     /// The queue of a reply. One that the server runs is known already, and may have ended since.
     void takeIn(const Dictionary& queue) {
-        if (queue.text("uuid").starts_with("work")) return;
+        if (queue.text("uuid").starts_with("work")) return host_.postNotification(MSG_QUEUE_ADD, queue["qid"]);
         std::string qid = queue.text("qid");
         if (qid.empty()) {
             const Value type[] = {queue["type"]};

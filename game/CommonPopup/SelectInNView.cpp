@@ -80,7 +80,7 @@ void SelectInNView::onEnter() {
                                       [this](const Value& reward) { getRewardDetailBack(reward.text()); });
     CCSafeNotificationCenter::observe(this, kCountChosen, [this](const Value& answer) {
         const Dictionary chosen = answer.dictionary();
-        if (chosen.has("id") && chosen.has("num")) useBoxes(chosen.integer("num"));
+        if (isRunning() && chosen.has("id") && chosen.has("num")) useBoxes(chosen.integer("num"));
     });
 }
 

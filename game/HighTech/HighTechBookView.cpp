@@ -50,7 +50,7 @@ void HighTechBookView::onEnter() {
     setTitleName(getLang("146514"));
     refresh();
     CCSafeNotificationCenter::observe(this, {kResearchFinished, kResearchedAtOnce}, [this] {
-        checkAndShowNpcAni();
+        if (isRunning()) checkAndShowNpcAni();
         refresh();
     });
     scheduleInScene([this](float) { showRunning(); }, 1);

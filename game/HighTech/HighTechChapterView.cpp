@@ -71,7 +71,7 @@ void HighTechChapterView::onEnter() {
     CCSafeNotificationCenter::observe(this, kResearchedAtOnce, [this] { refreshAll(); });
     CCSafeNotificationCenter::observe(this, kResearchFinished, [this] {
         refreshAll();
-        checkAndShowNpcAni();
+        if (isRunning()) checkAndShowNpcAni();
     });
     // Popups come once this screen is there.
     scheduleOnce(

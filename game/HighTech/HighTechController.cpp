@@ -20,15 +20,20 @@ constexpr const char* kUnlocked = "unlock_hightech_ids";
 /// Whose the two are.
 constexpr const char* kOwner = "hightech_ids_owner";
 
-bool isMine() { return KeyValueStore::text(kOwner) == GlobalData::playerInfo().uid(); }
+/// What has no owner yet is the present player's.
+bool isMine() {
+    const std::string owner = KeyValueStore::text(kOwner);
+    return owner.empty() || owner == GlobalData::playerInfo().uid();
+}
 
 std::string remembered(const char* key) { return isMine() ? KeyValueStore::text(key) : ""; }
 
 void write(const char* key, const std::string& text) {
     if (!isMine()) {
         for (const char* other : {kResearch, kUnlocked}) KeyValueStore::set(other, "");
-        KeyValueStore::set(kOwner, GlobalData::playerInfo().uid());
     }
+    if (const std::string player = GlobalData::playerInfo().uid(); KeyValueStore::text(kOwner) != player)
+        KeyValueStore::set(kOwner, player);
     if (KeyValueStore::text(key) != text) KeyValueStore::set(key, text);
 }
 

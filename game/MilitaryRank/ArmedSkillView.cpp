@@ -18,8 +18,10 @@
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 
 class ArmedSkillEffectCell : public Layer {
 public:
@@ -51,6 +53,7 @@ private:
     void showRank();
 
     int type_ = 0;
+    double resetTime_ = 0;
 };
 
 namespace {
@@ -65,13 +68,19 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
     showPlayer(view->ui->m_playerHeadNode, view->ui->m_civilizationLevel);
     view->type_ = CivilizationController::getCivilizationType();
     for (Node* none : {view->ui->m_armedSkillNone, view->ui->m_armedEffectNone}) none->setVisible(false);
-    countDown(view->ui->m_resetTimeLabel, worldTime(resetTime.number()), "165288",
-              [view = view.get()] { view->closeSelf(); });
+    view->resetTime_ = resetTime.number();
+    countDown(view->ui->m_resetTimeLabel, worldTime(view->resetTime_), "165288");
     return view;
 }
 
 void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
+    // A dialog above closes first, and this screen a second later.
+    scheduleInScene(
+        [this](float) {
+            if (resetTime_ > 0 && getWorldTime() >= resetTime_) PopupViewController::goBackPopupView();
+        },
+        1);
     ask(type_)->send({.covers = true});
 }
 

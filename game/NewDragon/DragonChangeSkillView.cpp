@@ -65,8 +65,12 @@ void DragonChangeSkillView::onEnter() {
         if (DragonController::getDragonSkillInfoByUuid(skillId_).getIndex() < 0) closeSelf();
         else build();
     });
-    CCSafeNotificationCenter::observe(this, kDragonFoodAdded, [this](const Value& skill) { choose(skill.text()); });
+    // Other screens choose skills, too.
+    CCSafeNotificationCenter::observe(this, kDragonFoodAdded, [this](const Value& skill) {
+        if (isRunning()) choose(skill.text());
+    });
     CCSafeNotificationCenter::observe(this, kDragonFoodSpared, [this](const Value& skill) {
+        if (!isRunning()) return;
         if (selected() == skill.text()) chosen_.clear();
         refreshView();
     });

@@ -1,5 +1,4 @@
 // Host events and login steps of the pet dragons.
-#include "CommonLib/Config.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
@@ -39,12 +38,7 @@ const EventRows events{
 
 const LoginRows steps{
     {LoginStep::Dragons, [](const Dictionary& login) { dragons().init(login); }},
-    {LoginStep::DragonSkills,
-     [](const Dictionary& login) {
-         dragonTalents().initData(login);
-         // Their list is filled once, when it opens: they have to be there by then.
-         if (isFunOpenByKey("dragon_talentskill")) dragonTalents().startRequestData();
-     }},
+    {LoginStep::DragonSkills, [](const Dictionary& login) { dragonTalents().initData(login); }},
     {LoginStep::DragonSettings, [](const Dictionary& config) { dragons().initDragonDataConfig(config); }},
 };
 

@@ -48,7 +48,6 @@ public:
     void refreshCell(const Row& row);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<DragonSkillCell_New_ui> ui;

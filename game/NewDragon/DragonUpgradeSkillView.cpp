@@ -68,8 +68,13 @@ std::shared_ptr<DragonUpgradeSkillView> DragonUpgradeSkillView::create(const std
 
 void DragonUpgradeSkillView::onEnter() {
     CCSafeNotificationCenter::observe(this, DRAGON_SKILL_REFRESH_VIEW, [this] { build(); });
-    CCSafeNotificationCenter::observe(this, kDragonFoodAdded, [this](const Value& skill) { choose(skill.text()); });
-    CCSafeNotificationCenter::observe(this, kDragonFoodSpared, [this](const Value& skill) { spare(skill.text()); });
+    // Other screens choose skills, too.
+    CCSafeNotificationCenter::observe(this, kDragonFoodAdded, [this](const Value& skill) {
+        if (isRunning()) choose(skill.text());
+    });
+    CCSafeNotificationCenter::observe(this, kDragonFoodSpared, [this](const Value& skill) {
+        if (isRunning()) spare(skill.text());
+    });
 }
 
 void DragonUpgradeSkillView::build() {

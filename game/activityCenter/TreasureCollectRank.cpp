@@ -59,7 +59,7 @@ public:
             if (at >= rewards_.size()) continue;
             constexpr int kOfAmounts = 4;
             const RewardEntry& reward = rewards_[at];
-            const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
+            const RewardLook look = reward.id.empty() ? typeLook(reward.type, 0, kOfAmounts) : recordLook(reward);
             look.draw(*slots_[at].icon, {.scale = 0.9F});
             slots_[at].count->setString("x" + rewards_[at].count.text());
         }
@@ -69,10 +69,11 @@ public:
         for (std::size_t at = 0; at < std::min(slots_.size(), rewards_.size()); ++at) {
             if (!isTouchInside(slots_[at].place, x, y)) continue;
             const RewardEntry& reward = rewards_[at];
-            const std::string name = reward.isItem() ? LibaoCommonFunc::itemName(reward.id)
-                                                     : RewardController::getNameByType(reward.type, reward.count);
+            const bool isAmount = reward.id.empty();
+            const std::string name = isAmount ? RewardController::getNameByType(reward.type, reward.count)
+                                              : LibaoCommonFunc::itemName(reward.id);
             const std::string text = name + " x " + reward.count.text();
-            LuaController::flyHint(reward.isItem() ? text + "\n" + LibaoCommonFunc::descriptionOf(reward) : text);
+            LuaController::flyHint(isAmount ? text : text + "\n" + LibaoCommonFunc::descriptionOf(reward));
             return true;
         }
         return false;

@@ -78,6 +78,7 @@ public:
         const Dictionary step = step_.xml;
         if (step_.isCake()) {
             std::make_shared<Anniversary3CakeCmd>(step.integer("param"))->send();
+            ui->m_goButton->setEnabled(false);
             return;
         }
         const NodePtr feast = PopupViewController::getCurrentPopupView();

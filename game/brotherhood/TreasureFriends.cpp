@@ -58,7 +58,7 @@ void TreasureView::observeFriends() {
     hear(MSG_FB_ASKED_FOR_HELP, [this](const Value&) { showTipHandle(); });
     hear(MSG_FB_FEED_RESULT, [this](const Value&) {
         constexpr float kUntilItIsBack = 0.1f;
-        scheduleOnce([this] { showTipHandle(); }, kUntilItIsBack);
+        if (isRunning()) scheduleOnce([this] { showTipHandle(); }, kUntilItIsBack);
     });
 }
 

@@ -26,6 +26,8 @@ public:
     static void cancel(int waiting);
     /// Into a full row: the first that waits gives way.
     void pushIn(int material);
+    /// The host may never have made room for it.
+    void forgetPushed() { next_ = 0; }
     static void speedUp(int qid, int gold);
     /// `cell` counts from 0.
     static void openCell(int cell);

@@ -25,8 +25,14 @@ public:
 
     void onEnter() override;
     void onFaceBookShare();
-    void onSinaShare() { SocialShareController::shareWeiBo(eSocialShareTrigger_DragonBattle); }
-    void onWebChatShare() { SocialShareController::shareWeiXin(eSocialShareTrigger_DragonBattle); }
+    void onSinaShare() {
+        hasShared_ = true;
+        SocialShareController::shareWeiBo(eSocialShareTrigger_DragonBattle);
+    }
+    void onWebChatShare() {
+        hasShared_ = true;
+        SocialShareController::shareWeiXin(eSocialShareTrigger_DragonBattle);
+    }
     void onOkBtnClick() { closeSelf(); }
 
     std::shared_ptr<DragonWorldCupShareView_ui> ui;
@@ -36,6 +42,8 @@ private:
         ui->setTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, readRewards(reply.array("reward")));
     }
     void shareSuccess();
+
+    bool hasShared_ = false;
 };
 
 std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
@@ -56,7 +64,10 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
 }
 
 void DragonWorldCupShareView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [this] { shareSuccess(); });
+    CCSafeNotificationCenter::observe(this, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [this] {
+        // Behind another screen, the share may be that one's.
+        if (isRunning() || hasShared_) shareSuccess();
+    });
     atExit([] { GlobalData::setIsBind(false); });
     CCSafeNotificationCenter::observe(this, kWorldCupShareRewards,
                                       [this](const Value& reply) { refreshView(reply.dictionary()); });
@@ -71,6 +82,7 @@ void DragonWorldCupShareView::onFaceBookShare() {
     GlobalData::setIsBind(true);
     const Dictionary feed = GlobalData::shareFbmap("wag_fb");
     if (feed.empty()) return;
+    hasShared_ = true;
     FBUtiliesInLua::fbPublishFeedDialog(getLang(feed.text("name")), getLang(feed.text("caption")),
                                         feed.text("linkDescription"), feed.text("link"), feed.text("pictureUrl"),
                                         feed.text("ref"));

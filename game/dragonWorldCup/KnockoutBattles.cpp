@@ -89,6 +89,7 @@ void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance, 
 void thankForShares(Node* page) {
     CCSafeNotificationCenter::observe(page, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [page] {
         constexpr float kAfterDialog = 0.5f;
-        page->scheduleOnce([] { CCCommonUtilsForLua::flyHint(getLang("111137")); }, kAfterDialog);
+        if (page->isRunning())
+            page->scheduleOnce([] { CCCommonUtilsForLua::flyHint(getLang("111137")); }, kAfterDialog);
     });
 }

@@ -22,7 +22,6 @@ public:
     /// False when one of the files is missing: the fighter is then not seen, and never reports an end.
     bool createSpine(const std::string& json, const std::string& atlas);
     void playAnimation(std::string_view status, bool loop);
-    /// What was asked for last.
 
 private:
     std::string m_eStatus{enumAnimationStatus::idle};

@@ -77,7 +77,7 @@ public:
 
 private:
     void tick();
-    bool isBoardThere() const { return !isLeaving_ && !EggController::isBoardAwaited(); }
+    bool isBoardThere();
     void smash(EggRhexisEggCell& egg);
     /// A plain question, or the word that the gold doesn't suffice.
     void askForGold(std::string_view text, int (*price)(), std::function<void()> act) const;
@@ -94,8 +94,8 @@ private:
     bool m_isInited = false;
     /// The end of the day on which the screen was opened.
     double countsTo_ = 0;
-    /// What lies there is no board any more, or not yet: nothing is smashed or paid for.
-    bool isLeaving_ = true;
+    /// What lies there makes room for the next board.
+    bool isLeaving_ = false;
     /// The sign of a multiplied reward.
     Node* animationObj2 = nullptr;
 };
@@ -122,7 +122,9 @@ void EggRhexisView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("175400"));
     EggController::sendGetEgglist(ui->m_listNode);
-    CCSafeNotificationCenter::observe(this, kEggBoard, [this] { showBoard(); });
+    CCSafeNotificationCenter::observe(this, kEggBoard, [this] {
+        if (!isLeaving_) showBoard();
+    });
     CCSafeNotificationCenter::observe(this, kEggSmashed, [this](const Value& reply) { smashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kAllEggsSmashed,
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
@@ -139,8 +141,15 @@ void EggRhexisView::tick() {
     if (!ui->m_listNode->isVisible() && !EggController::isBoardAwaited()) showBoard();
 }
 
+/// Nothing is smashed or paid for while there is none. One that was refused at first is asked for again.
+bool EggRhexisView::isBoardThere() {
+    if (m_isInited && !isLeaving_ && ui->m_listNode->isVisible() && !EggController::isBoardAwaited()) return true;
+    if (m_isInited || isRequested("goldeggs.info")) tellAnswerAwaited();
+    else EggController::sendGetEgglist(ui->m_listNode);
+    return false;
+}
+
 void EggRhexisView::showBoard() {
-    isLeaving_ = false;
     ui->m_listNode->setVisible(true);
     ui->m_SmahingAllButton->setEnabled(std::ranges::all_of(eggs().eggs(), &EggRecord::isWhole));
     const EggRow row{[this](EggRhexisEggCell& egg) { smash(egg); }, ui->m_effectNode};
@@ -178,7 +187,7 @@ void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::funct
 }
 
 void EggRhexisView::smash(EggRhexisEggCell& egg) {
-    if (!isBoardThere()) return tellAnswerAwaited();
+    if (!isBoardThere()) return;
     if (!eggs().isNextSmashPaid() || !eggs().m_show_conform) return egg.kickEggOperate();
     // Only the first one is asked about, whatever the answer.
     eggs().m_show_conform = false;
@@ -221,7 +230,7 @@ void EggRhexisView::showMultiple(int multiple) {
 }
 
 void EggRhexisView::onRankSmashingAllClick() {
-    if (!isBoardThere()) return tellAnswerAwaited();
+    if (!isBoardThere()) return;
     EggController::smashAll(ui->m_bg);
     ui->m_SmahingAllButton->setEnabled(false);
 }
@@ -258,10 +267,8 @@ void EggRhexisView::shakeAndClear(const Array& rewards) {
 }
 
 void EggRhexisView::onRefreshButtonClick() {
-    // The first one was refused, and nobody knows yet what another costs.
-    if (!m_isInited && !isRequested("goldeggs.info")) return EggController::sendGetEgglist(ui->m_listNode);
     // A second one would no longer be free.
-    if (!isBoardThere()) return tellAnswerAwaited();
+    if (!isBoardThere()) return;
     if (eggs().getFlushGold() == 0) return leave(true);
     askForGold(
         "175429", [] { return eggs().getFlushGold(); }, tied(this, [this] { leave(true); }));
@@ -278,6 +285,7 @@ void EggRhexisView::leave(bool asks) {
     performWithDelay(
         this,
         [this, asks] {
+            isLeaving_ = false;
             if (!asks) return showBoard();
             ui->m_listNode->setVisible(false);
             EggController::sendGetEgglist(ui->m_bg, true);

@@ -74,8 +74,8 @@ public:
     // Idle battles.
     /// Never nothing; the next player has another one.
     const std::shared_ptr<HeroAutoFightController>& getHeroAutoFightController();
-    /// Collects what the heroes have earned. `collected` hears what it was, once the server has granted it.
-    void getReward(std::function<void(const IdleYield&)> collected = {});
+    /// Collects what the heroes have earned.
+    void getReward(std::function<void()> refused = {});
     void getIdleInfo();
     void beginIdle(const std::string& stage);
     /// Lets the server fight for a stage; its report opens the replay.

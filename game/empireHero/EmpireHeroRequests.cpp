@@ -111,16 +111,18 @@ const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFi
     return idleBattle_;
 }
 
-void EmpireHeroManager::getReward(std::function<void(const IdleYield&)> collected) {
-    strictRequest(this, "newheroes.receiveReward", {},
-                  [this, collected = std::move(collected)](const Dictionary& reply) {
-                      const auto idleBattle = getHeroAutoFightController();
-                      const IdleYield earned = idleBattle->pending;
-                      takeItems(reply.array("goods"));
-                      if (reply.has("idleInfo")) idleBattle->processGetIdleInfo(reply.dictionary("idleInfo"));
-                      CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
-                      if (collected) collected(earned);
-                  });
+void EmpireHeroManager::getReward(std::function<void()> refused) {
+    strictRequest(
+        this, "newheroes.receiveReward", {},
+        [this](const Dictionary& reply) {
+            takeItems(reply.array("goods"));
+            if (reply.has("idleInfo")) getHeroAutoFightController()->processGetIdleInfo(reply.dictionary("idleInfo"));
+            CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
+        },
+        [refused = std::move(refused)](const Dictionary& refusal) {
+            CCCommonUtilsForLua::flyHint(getLang(refusal.text("errorCode")));
+            if (refused) refused();
+        });
 }
 
 void EmpireHeroManager::getIdleInfo() {

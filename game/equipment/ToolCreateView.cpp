@@ -50,7 +50,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
     // The controller must observe before this screen does, to take in each answer before it is drawn.
-    workshop();
+    workshop().forgetPushed();
     view->buildId_ = building;
     view->setModelLayerOpacity(0);
     constexpr float kDesignHeight = 960, kBackdrop = 6, kLowest = 70;

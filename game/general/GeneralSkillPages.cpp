@@ -144,7 +144,7 @@ void GeneralSkillListPopUpView::onSkillReset() {
     const int page = selectMapIdx;
     if (resetItem().empty()) return askToResetForGold(page);
     YesNoDialog::show(getLang("105453"), tied(this, [this, page] {
-                          if (pointsOn(page) == 0) return;
+                          if (pointsOn(page) == 0) return CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
                           // Nobody pays gold who was asked for the item.
                           if (const std::string item = resetItem(); item.empty()) askToResetForGold(page);
                           else resetPage(page, item);

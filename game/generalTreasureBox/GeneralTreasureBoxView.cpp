@@ -60,8 +60,9 @@ private:
     using Boxes = GenTreasureBoxController;
     Boxes::Held held() const { return Boxes::getItemCount(itemId_); }
     std::string field(std::string_view name) const { return fieldOf(itemId_, name); }
+    static bool isGoldOpen() { return isFunOpenByKey("box_ordinary_money"); }
     /// Gold may take the place of the key.
-    static bool takesGold() { return isFunOpenByKey("box_ordinary_money") && generalBoxes().needGold > 0; }
+    static bool takesGold() { return isGoldOpen() && generalBoxes().needGold > 0; }
 
     void layOut();
     void showSectors() const;
@@ -182,6 +183,7 @@ void GeneralTreasureBoxView::onEnter() {
     setTitleName(getLang("164518"));
     CCSafeNotificationCenter::observe(this, kTreasureTable, [this] {
         if (!isBusy_) layOut();
+        else if (!std::exchange(isKnown_, true)) showSectors();
     });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this] { refreshRewardData(); });
     generalBoxes().initReward(itemId_);
@@ -292,8 +294,7 @@ bool GeneralTreasureBoxView::canOpen() {
 }
 
 bool GeneralTreasureBoxView::startOpening(bool isSwung) {
-    // Nobody opens a box without knowing what it may hold.
-    if (isBusy_ || !isKnown_) return false;
+    if (isBusy_) return false;
     if (!canOpen()) {
         setSerial(false);
         return false;
@@ -302,7 +303,8 @@ bool GeneralTreasureBoxView::startOpening(bool isSwung) {
     if (isSwung) wheel_->spin();
     else wheel_->spinWithClock();
     ui->m_clickBtn_Once->setEnabled(false);
-    if (takesGold() && !std::exchange(isPaymentTold_, true)) Boxes::setBoxType(payment_);
+    // A wheel that isn't known yet may take gold, too: nobody pays it without having chosen so.
+    if ((isKnown_ ? takesGold() : isGoldOpen()) && !std::exchange(isPaymentTold_, true)) Boxes::setBoxType(payment_);
     std::make_shared<GenTreasureUseItemCmd>(itemId_)->send();
     return true;
 }

@@ -159,8 +159,8 @@ private:
     int discount_ = discountNow();
 
     PrizeWheel* wheel_ = nullptr;
-    /// The server has told how things stand.
-    bool isReady_ = false;
+    /// The server is asked once how things stand, and has told it.
+    bool isAsked_ = false, isReady_ = false;
     /// The timer that puts the wheel back after its prizes were shown.
     int ending_ = 0;
     std::vector<WheelPrize> results_;
@@ -215,9 +215,7 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxInfo,
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
     scheduleInScene([this](float) { update(); }, 0.5f);
-    if (!isReady_) std::make_shared<GoldBoxInfoCmd>()->send();
-    // Gold may have been bought while another screen covered this one.
-    if (isReady_ && ending_ == 0) showButtons();
+    if (!std::exchange(isAsked_, true)) std::make_shared<GoldBoxInfoCmd>()->send();
     CCSafeNotificationCenter::observe(this, kGoldBoxResult,
                                       [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,

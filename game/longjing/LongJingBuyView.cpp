@@ -37,7 +37,7 @@
 namespace {
 
 constexpr std::size_t kLines = 5;
-constexpr Color3 kGood = colors::kGreen, kBad = colors::kRed, kExtra{66, 156, 224}, kAlliancePoints{255, 225, 0};
+constexpr Color3 kGood = colors::kGreen, kBad = colors::kRed, kAlliancePoints{255, 225, 0};
 
 struct Effect {
     std::string name, value;
@@ -157,19 +157,20 @@ void LongJingBuyView::setLimitMsg(int equipId) {
     ui->m_noticeLabel->setString(equipId >= kFirstGlass && equipId <= kLastGlass ? getLang("111648") : "");
     ui->m_descScroll->setVisible(false);
     const std::array rows{ui->m_para1Node, ui->m_para2Node, ui->m_para3Node, ui->m_para4Node, ui->m_para5Node};
-    const auto effects = effectsOf(equipId);
+    auto effects = effectsOf(equipId);
     const bool isSingle = std::ranges::count(effects, false, &Effect::isExtra) == 1;
-    float excess = 0;
-    for (std::size_t i = 0; i < std::min(kLines, effects.size()); ++i) {
-        names[i]->setString(effects[i].name);
-        values[i]->setString(effects[i].value);
-        // A name that takes several lines moves those below it down.
-        rows[i]->setPositionY(rows[i]->getPositionY() - excess);
+    effects.resize(kLines);
+    float y = rows[0]->getPositionY();
+    for (std::size_t i = 0; i < kLines; ++i) {
         constexpr float kRow = 30;
-        if (!isSingle) excess += std::max(0.0f, names[i]->getContentSize().height - kRow);
-        if (!effects[i].isExtra) continue;
-        names[i]->setColor(kExtra);
-        values[i]->setColor(kExtra);
+        constexpr Color3 kName{216, 177, 146}, kValue{224, 149, 78}, kExtra{66, 156, 224};
+        names[i]->setString(effects[i].name);
+        names[i]->setColor(effects[i].isExtra ? kExtra : kName);
+        values[i]->setString(effects[i].value);
+        values[i]->setColor(effects[i].isExtra ? kExtra : kValue);
+        rows[i]->setPositionY(y);
+        // A name that takes several lines moves those below it down.
+        y -= isSingle ? kRow : std::max(kRow, names[i]->getContentSize().height);
     }
 }
 

@@ -179,6 +179,8 @@ void PrizeWheel::tick(float dt) {
             speed_ = 2 * kTurn - (rotation_ - *target_) * direction_;
             slowing_ = speed_ / 2;
             step_ = Step::SlowingDown;
+            // What is left to turn is planned to the end.
+            if (runsOut) return tick(dt);
             break;
         case Step::SlowingDown:
             if (runsOut) {

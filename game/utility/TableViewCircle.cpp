@@ -87,9 +87,13 @@ bool TableViewCircle::touchBegan(const Touch& touch) {
 
 void TableViewCircle::touchMoved(const Touch& touch) {
     if (touch.id != finger_) return;
-    const bool before = hasMoved_;
     onTouchMoved(touch.location.x, touch.location.y);
-    if (hasMoved_ && !before && onButton_) Director::getInstance().touches().takeOver(touch.id, *this);
+    if (!hasMoved_ || !onButton_) return;
+    // A finger that doesn't follow the pages is left to what lies on them, such as a list.
+    const Vec2 way = touch.way();
+    if ((std::fabs(way.x) > std::fabs(way.y)) != isHorizontal()) return;
+    onButton_ = false;
+    Director::getInstance().touches().takeOver(touch.id, *this);
 }
 
 void TableViewCircle::touchEnded(const Touch& touch) {

@@ -1,6 +1,6 @@
 // What the game server answers about calling friends back: whoever has a code of six letters and digits returns, and the
 // player finds "recall_friend" in his bag. For who returned himself there is a reward for each day ("recall_login1" and
-// on), and the tasks of the group `new_recall_quest`, whose items are paid as soon as they are done.
+// on), and the tasks of the group `new_recall_quest`, whose items come by letter as soon as they are done.
 #include <algorithm>
 #include <cctype>
 #include <memory>
@@ -10,6 +10,7 @@
 #include "host/GameClock.h"
 #include "local/ServerPart.h"
 #include "local/Tables.h"
+#include "local/game/Mails.h"
 #include "local/game/Tasks.h"
 
 namespace {
@@ -27,20 +28,21 @@ constexpr Named kFriends[kMostFriends] = {
 
 class FriendRecall {
 public:
-    explicit FriendRecall(LocalHost& host) : host_(host), end_(host.worldTime() + kLoginDays * SEC_OF_DAY) {
+    explicit FriendRecall(LocalHost& host) : host_(host) {
+        const Dictionary info = host.server().beginning().dictionary("newRecallInfo");
+        end_ = secondsOf(info["endTime"]);
         tasks_ = Tasks::create(host, [this](const Tasks::Task&) { pay(); });
-        for (const auto& [id, row] : host.configuration().group("new_recall_quest").dictionary())
-            tasks_->add(std::string(id));
+        const bool hasReturned = info.text("userType") == "0";
+        for (const auto& [id, row] : host.configuration().group("new_recall_quest").dictionary()) {
+            if (hasReturned) tasks_->add(std::string(id));
+        }
         host.player().eachDay([this] {
             day_ = std::min(day_ + 1, kLoginDays + 1);
             isTaken_ = false;
         });
         host.server().addToLogin([this](Dictionary login) {
-            // One of the player's accounts has stayed all the time.
-            constexpr const char *kReturned = "0", *kStayed = "1";
-            const bool hasStayed = host_.account() == "700000003";
-            login.set("newRecallInfo",
-                      Dictionary{{"userType", hasStayed ? kStayed : kReturned}, {"endTime", end_ * 1000}});
+            // One of the player's accounts has stayed all the time, and calls his friends.
+            if (host_.account() == "700000003") login.dictionary("newRecallInfo").set("userType", "1");
         });
     }
 
@@ -92,6 +94,7 @@ private:
     void pay() {
         if (isOver()) return;
         std::vector<std::string> done;
+        Array rewards;
         for (const Tasks::Task& task : tasks_->all()) {
             if (task.state == Tasks::Complete) done.push_back(task.id);
         }
@@ -99,15 +102,14 @@ private:
             tasks_->claim(id);
             const auto items = split(host_.configuration().field(id, "item"), ';'),
                        counts = split(host_.configuration().field(id, "num"), ';');
-            Array rewards;
             for (std::size_t i = 0; i < std::min(items.size(), counts.size()); ++i)
                 rewards.add(itemReward(items[i], Value(counts[i]).number()));
-            host_.player().give(rewards);
         }
+        if (!rewards.empty()) giveByLetter(host_, host_.text("9401323"), rewards);
     }
 
     LocalHost& host_;
-    double end_;
+    double end_ = 0;
     std::shared_ptr<Tasks> tasks_;
     std::set<std::string> codes_{"OLDOAK"};
     int day_ = 3;

@@ -264,7 +264,7 @@ public:
 
     Value prison(const Dictionary&) { return Dictionary{{"prisonlist", listOf(prisoners_)}}; }
     Value insult(const Dictionary& params) {
-        if (!prisoners_.has(keyOf(params))) return refusal();
+        if (!prisoners_.has(keyOf(params))) return refusal("host_prisoner_gone");
         Dictionary prisoner = prisoners_.dictionary(keyOf(params));
         Array insults;
         for (const Value& done : prisoner.array("oplist")) {
@@ -298,7 +298,7 @@ public:
         return Dictionary();
     }
     Value letGo(const Dictionary& params) {
-        if (!prisoners_.has(keyOf(params))) return refusal();
+        if (!prisoners_.has(keyOf(params))) return refusal("host_prisoner_gone");
         prisoners_.remove(keyOf(params));
         return params.copy();
     }

@@ -21,7 +21,7 @@ public:
     explicit Returning(LocalHost& host)
         : host_(host),
           opened_(host.worldTime()),
-          end_(opened_ + 5 * SEC_OF_DAY),
+          end_(secondsOf(host.server().beginning()["RegRec_endTime"])),
           lastClaim_(opened_ - 1.1 * SEC_OF_DAY),
           claimed_(host.server().canned("region.recall.open.ui").integer("receive_num")),
           tasks_(Tasks::create(host)) {
@@ -31,10 +31,7 @@ public:
             const double done = begun.number(id);
             tasks_->add(task, done < row.number("value") ? Tasks::Open : Tasks::Complete, done);
         }
-        host.server().addToLogin([this](Dictionary login) {
-            login.set("RegRec_endTime", end_ * 1000);
-            login.set("RegRec_lastReceiveTime", lastClaim_ * 1000);
-        });
+        host.server().addToLogin([this](Dictionary login) { login.set("RegRec_lastReceiveTime", lastClaim_ * 1000); });
         whenOver(host, kActivity, [this] { end(); });
     }
 

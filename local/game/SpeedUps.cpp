@@ -66,7 +66,9 @@ NodePtr listSpeedUps(LocalHost& host, std::function<void(const std::string& item
 
 NodePtr listSpeedUps(LocalHost& host, int qid) {
     return listSpeedUps(host, [&host, qid](const std::string& item) {
+        // What the end of the work opens stays.
+        const NodePtr list = host.popups().top();
         HostRef::named("QueueController").call("startCCDQueue", qid, item);
-        if (!host.queues().isWorking(qid)) host.popups().removeTop();
+        if (!host.queues().isWorking(qid)) host.popups().remove(list);
     });
 }

@@ -3,6 +3,7 @@
 #include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommand.h"
 #include "CommonLib/Request.h"
+#include "engine/Director.h"
 #include "engine/Node.h"
 #include "game/guiCommon.h"
 
@@ -182,15 +183,40 @@ TEST_F(CommandTest, NothingIsSentWithoutANameOrAnOwner) {
     EXPECT_EQ(host("LuaController").count("sendCMD"), 0);
 }
 
+TEST_F(CommandTest, ADoublePressIsNotToldThatItsSecondHalfWasRefused) {
+    struct Case {
+        const char* name;
+        double apart;
+        int secondId;
+        bool isFirstGranted;
+        int hints;
+    };
+    const Case cases[] = {{"double press", 0.2, 1, true, 0},
+                          {"two presses", 0.6, 1, true, 1},
+                          {"another thing", 0.2, 2, true, 1},
+                          {"both refused", 0.2, 1, false, 2}};
+    Director::getInstance().runScene(Node::create());
+    for (const Case& c : cases) {
+        const int before = host("LuaController").count("flyHint");
+        request(&LuaCmdController::getInstance(), "box.claim", {{"id", 1}});
+        Director::getInstance().step(static_cast<float>(c.apart));
+        request(&LuaCmdController::getInstance(), "box.claim", {{"id", c.secondId}});
+        reply("box.claim", c.isFirstGranted ? Dictionary() : kRefusal);
+        reply("box.claim", kRefusal);
+        EXPECT_EQ(host("LuaController").count("flyHint") - before, c.hints) << c.name;
+    }
+    Director::getInstance().runScene(nullptr);
+}
+
 TEST_F(CommandTest, AClosedScreenGetsNoAnswer) {
     auto screen = std::make_shared<Object>();
     const auto probe = std::make_shared<Probe>("a", "late", log);
     probe->tieTo(screen.get());
     probe->send();
-    request(screen.get(), "a", {}, [this](const Dictionary&) { log.push_back("later"); });
+    request(screen.get(), "b", {}, [this](const Dictionary&) { log.push_back("later"); });
     screen.reset();
     reply("a", Dictionary());
-    reply("a", kRefusal);
+    reply("b", kRefusal);
     EXPECT_TRUE(log.empty());
     EXPECT_EQ(host("LuaController").count("flyHint"), 1) << "a refusal is told all the same";
     EXPECT_EQ(pending(), 0U);

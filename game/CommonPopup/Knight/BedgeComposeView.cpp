@@ -131,6 +131,8 @@ void BedgeComposeView::onEnter() {
     CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this](const Value& badge) { choose(badge); });
     CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { answered(); });
     CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& count) {
+        // Flowers are counted so, too.
+        if (!isRunning()) return;
         count_ = fitted(count.integer());
         showCount();
         send();

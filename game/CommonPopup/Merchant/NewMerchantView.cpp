@@ -60,8 +60,9 @@ void NewMerchantView::onEnter() {
     UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed},
-                                      [this](const Value& agreed) { onCellBuy(agreed); });
+    CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [this](const Value& agreed) {
+        if (isRunning()) onCellBuy(agreed);
+    });
     CCSafeNotificationCenter::observe(this, kMerchantAnswered, [this] { waiting_.remove(); });
     atExit([this] { waiting_.remove(); });
     scheduleInScene([this](float) { update(); }, 1);

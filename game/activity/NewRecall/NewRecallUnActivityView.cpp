@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -129,7 +130,6 @@ private:
         return {ui->m_infoTag1Button, ui->m_infoTag2Button, ui->m_infoTag3Button};
     }
 
-    static void ask();
     void tick();
     void changeBtn(Tab tab);
     void changeListBtn(int page);
@@ -137,6 +137,8 @@ private:
     void showDays(const NewRecallController::Info& info);
     void showTaken(const NewRecallController::Info& info);
 
+    /// What was asked on entering leads to the rewards; a new day only changes their rows.
+    bool isEntering_ = false;
     /// The player's own recall code; empty before it has arrived.
     std::string code_;
     std::array<std::vector<TaskRow>, kPages> pages_;
@@ -171,22 +173,19 @@ void NewRecallUnActivityView::onEnter() {
     if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kGate);
     CCSafeNotificationCenter::observe(this, kNewRecallInfo, [this] {
         if (const auto* info = newRecall().getInfo()) {
-            changeBtn(Tab::Rewards);
+            if (std::exchange(isEntering_, false)) changeBtn(Tab::Rewards);
             showDays(*info);
         }
     });
     CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
         if (const auto* info = newRecall().getInfo()) showTaken(*info);
     });
-    NewRecallUnActivityView::ask();
-    followDay(this, &NewRecallUnActivityView::ask);
-    tick();
-    scheduleInScene([this](float) { tick(); }, 1);
-}
-
-void NewRecallUnActivityView::ask() {
+    isEntering_ = true;
     newRecall().getDataInfo();
     if (newRecall().isUnActivity()) newRecall().getDailyTask();
+    followDay(this, [] { newRecall().getDataInfo(); });
+    tick();
+    scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void NewRecallUnActivityView::tick() {

@@ -19,10 +19,11 @@ class PuzzleRewardCell : public TableViewCell {
 public:
     void refreshCell(const RewardEntry& reward) {
         constexpr int kOfAmounts = 4;
-        const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
+        const bool isAmount = reward.id.empty();
+        const RewardLook look = isAmount ? typeLook(reward.type, 0, kOfAmounts) : recordLook(reward);
         look.draw(*ui->m_picNode, {.scale = 0.9F});
-        ui->m_name->setString(reward.isItem() ? LibaoCommonFunc::itemName(reward.id)
-                                              : RewardController::getNameByType(reward.type, 1));
+        ui->m_name->setString(isAmount ? RewardController::getNameByType(reward.type, 1)
+                                       : LibaoCommonFunc::itemName(reward.id));
         ui->m_labItem->setString("x" + reward.count.text());
     }
 
@@ -36,6 +37,7 @@ public:
         if (!PuzzleRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         lowerModelLayer(*view);
         view->showWaiting(0);
+        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
         return view;
     }
 
@@ -47,7 +49,6 @@ public:
         });
         CCSafeNotificationCenter::observe(
             this, kPuzzleClaimed, [this](const Value& reply) { showWaiting(reply.dictionary().integer("cnt")); });
-        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
     }
     void onClickRwdBtn() {
         if (rNum_ <= 0) return;

@@ -16,6 +16,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/ToolController.h"
 
 namespace {
 
@@ -34,7 +35,9 @@ std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool 
 }  // namespace
 
 void useNDaysCard(int day, const char* card, Control& button) {
-    if (NDaysQuestController::cardsHeld(card) <= 0) openDialog("ItemGetMethodView", {card});
+    const ToolInfo held = ToolController::getToolInfoForLua(card);
+    if (!held) return;
+    if (held.getCNT() <= 0) openDialog("ItemGetMethodView", {card});
     else if (daysQuests().startOperateIdxInfo(day)) button.setEnabled(false);
 }
 

@@ -23,6 +23,10 @@ int multiplierOf(const Dictionary& quest) { return std::min(quest.integer("rewar
 
 std::string field(const NDaysQuestInfo& quest, std::string_view name) { return fieldOf(quest.taskId, name); }
 
+int numberIn(const NDaysQuestInfo& quest, std::string_view name) {
+    return static_cast<int>(tonumber(field(quest, name)));
+}
+
 }  // namespace
 
 NDaysQuestInfo::NDaysQuestInfo(const Dictionary& sent)
@@ -39,25 +43,25 @@ std::string NDaysQuestInfo::getDesc() const { return getLang(field(*this, "desc"
 
 std::string NDaysQuestInfo::getDetail() const {
     enum Form { kPlain = 0, kWithCount = 1 };
-    switch (static_cast<int>(tonumber(field(*this, "desc2")))) {
+    switch (getDescType()) {
         case kPlain: return getLang(field(*this, "target"));
         case kWithCount: return getLang(field(*this, "target"), getTargetNum());
         default: return "";
     }
 }
 
-int NDaysQuestInfo::getTargetNum() const { return static_cast<int>(tonumber(field(*this, "num"))); }
+int NDaysQuestInfo::getDescType() const { return numberIn(*this, "desc2"); }
+
+int NDaysQuestInfo::getTargetNum() const { return numberIn(*this, "num"); }
+
+int NDaysQuestInfo::getGoType() const { return numberIn(*this, "gotype"); }
+
+int NDaysQuestInfo::getTarget() const { return numberIn(*this, "go"); }
 
 std::string NDaysQuestInfo::getIcon() const { return field(*this, "icon") + ".png"; }
 
 double NDaysQuestInfo::getCurPro() const {
     return state ? 1 : std::clamp(static_cast<double>(nowNum) / std::max(1, getTargetNum()), 0.0, 1.0);
-}
-
-int NDaysQuestController::cardsHeld(const char* card) {
-    // The host has no record of what the player doesn't hold.
-    const ToolInfo held = ToolController::getToolInfoForLua(card);
-    return held ? held.getCNT() : 0;
 }
 
 void NDaysQuestController::startGetData() {
@@ -98,7 +102,7 @@ bool NDaysQuestController::startOperateIdxInfo(int day) {
     const bool isDouble = quest->state;
     if (!isDouble && day >= day_now_) return false;
     const char* card = isDouble ? kDoubleCard : kMakeUpCard;
-    if (cardsHeld(card) <= 0) return false;
+    if (!ToolController::getToolInfoForLua(card)) return false;
     enum Kind { kDouble = 1, kMakeUp = 2 };
     strictRequest(
         this, "target.task.item",
@@ -121,7 +125,7 @@ const NDaysQuestInfo* NDaysQuestController::getDataByIndex(int day) const {
 }
 
 void NDaysQuestController::goActTarget(int day) const {
-    if (const NDaysQuestInfo* quest = getDataByIndex(day)) jumpToTarget(field(*quest, "gotype"), field(*quest, "go"));
+    if (const NDaysQuestInfo* quest = getDataByIndex(day)) jumpToTarget(quest->getGoType(), quest->getTarget());
 }
 
 Array NDaysQuestController::getAllObtainedRwdData() const {

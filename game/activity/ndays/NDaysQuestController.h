@@ -23,7 +23,11 @@ struct NDaysQuestInfo {
     std::string getDesc() const;
     /// What is to be done, with the count where the text has one.
     std::string getDetail() const;
+    int getDescType() const;
     int getTargetNum() const;
+    /// Where it is done, for `jumpToTarget`.
+    int getGoType() const;
+    int getTarget() const;
     std::string getIcon() const;
     /// 0 to 1.
     double getCurPro() const;
@@ -34,7 +38,6 @@ class NDaysQuestController : public Controller<NDaysQuestController> {
 public:
     static constexpr const char* kMakeUpCard = "211581";
     static constexpr const char* kDoubleCard = "211582";
-    static int cardsHeld(const char* card);
 
     void startGetData();
     void startGetRwd();

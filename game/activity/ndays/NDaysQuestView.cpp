@@ -26,6 +26,7 @@
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+#include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
 class NDaysQuestView : public PopupBaseView {
@@ -242,9 +243,12 @@ void NDaysQuestView::refreshBtnNode() {
         node->setVisible(canDouble);
     for (Node* node : {static_cast<Node*>(ui->m_buqianBtn), static_cast<Node*>(ui->m_buqianNode)})
         node->setVisible(canMakeUp);
-    const auto held = [](const char* card) { return "1/" + CC_CMDITOA(NDaysQuestController::cardsHeld(card)); };
-    ui->m_jiabeiItemCntLabel->setString(held(NDaysQuestController::kDoubleCard));
-    ui->m_buqianItemCntLabel->setString(held(NDaysQuestController::kMakeUpCard));
+    const auto showHeld = [](Label* label, const char* card) {
+        if (const ToolInfo held = ToolController::getToolInfoForLua(card))
+            label->setString("1/" + CC_CMDITOA(held.getCNT()));
+    };
+    showHeld(ui->m_jiabeiItemCntLabel, NDaysQuestController::kDoubleCard);
+    showHeld(ui->m_buqianItemCntLabel, NDaysQuestController::kMakeUpCard);
 }
 
 void NDaysQuestView::onClickGoBtn() const {

@@ -38,7 +38,7 @@ public:
     }
 
     void refreshCell(const LevelEntry& entry) {
-        constexpr float kIcon = 40, kIconX = -194, kTextX = -170;
+        constexpr float kIcon = 40, kIconX = -194, kTextX = -170, kRim = 6;
         const Size size{kWidth, entry.height()};
         const float below = size.height - kLine;
         const ReputationLevel* level = civilizations().getReputationLevelDatabyLevel(entry.level);
@@ -63,6 +63,9 @@ public:
             text->setColor({0, 0, 0});
             text->setAnchorPoint(0, 0.5F);
             text->setPosition(kTextX - kIconX, 0);
+            text->setDimensions({kWidth - ui->m_iconNode->getPositionX() - kTextX - kRim, kLine});
+            text->setAlignment(HAlign::Left);
+            text->setShrinkToFit(true);
             line->addChild(text);
             ui->m_iconNode->addChild(line);
             y -= kLine;

@@ -148,13 +148,14 @@ void RaceSettingView_new::refresh() {
 
 bool RaceSettingView_new::onTouchBegan(float x, float y) {
     isDecided_ = false;
-    start_ = {x, y};
+    start_ = carousel_->convertToNodeSpace({x, y});
     return isTouchInside(ui->m_middleNode, x, y);
 }
 
 void RaceSettingView_new::onTouchMoved(float x, float y) {
     constexpr float kDecides = 200;
-    const Vec2 way = Vec2{x, y} - start_;
+    // In the carousel's points, so that it takes for a drag what hides the price.
+    const Vec2 way = carousel_->convertToNodeSpace({x, y}) - start_;
     if (isDecided_ || way.x * way.x + way.y * way.y <= kDecides) return;
     isDecided_ = true;
     if (std::fabs(way.x) <= std::fabs(way.y)) carousel_->setTableTouchEnabled(false);

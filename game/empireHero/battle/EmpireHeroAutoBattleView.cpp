@@ -26,6 +26,7 @@
 #include "host/CommonHints.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/TipsView.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
@@ -76,6 +77,8 @@ private:
     /// The server was asked so many seconds ago, by whichever screen.
     inline static float sinceNews_ = 0;
     int chapterToLeave_ = 0;
+    /// Lists what was collected: it opens with the press, and goes when the server refuses.
+    std::weak_ptr<Node> collected_;
 };
 
 namespace {
@@ -274,14 +277,17 @@ void EmpireHeroAutoBattleView::onControlButton9() { TipsView::show(getLang("7002
 void EmpireHeroAutoBattleView::onGetRewardClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Battle_reward");
     if (idleBattle().pending.exp <= 0) return CCCommonUtilsForLua::flyHint(getLang("700324"));
-    heroHall().getReward(tied(this, [this](const IdleYield& earned) { showCollected(earned); }));
+    heroHall().getReward(tied(this, [this] {
+        if (const NodePtr collected = collected_.lock()) PopupViewController::removePopupView(collected.get());
+    }));
+    showCollected(idleBattle().pending);
 }
 
 void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {
     if (std::ranges::any_of(earned.items, [](const auto& item) { return item.second > 0; })) {
         Dictionary items;
         for (const auto& [id, count] : earned.items) items.set(id, count);
-        openDialog("EmpireHeroGetRewardView", {earned.exp, items});
+        collected_ = openDialog("EmpireHeroGetRewardView", {earned.exp, items});
         return;
     }
     // The experience alone flies to where it is kept.

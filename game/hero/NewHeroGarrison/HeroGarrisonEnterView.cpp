@@ -151,10 +151,10 @@ void HeroGarrisonEnterView::onEnter() {
 
 void HeroGarrisonEnterView::refreshView() {
     std::vector<Candidate> heroes = candidates(m_changedHeroId);
-    // The chosen hero may have left meanwhile: the first of the others takes the place.
-    if (std::none_of(heroes.begin(), heroes.end(), [](const Candidate& one) { return one.isChosen; })) {
-        m_changedHeroId = heroes.empty() ? std::string() : heroes.front().hero->id();
-        if (!heroes.empty()) heroes.front().isChosen = true;
+    // Nobody takes the place of a chosen hero who has left: the player hasn't chosen him.
+    if (m_changedHeroId.empty() && !heroes.empty()) {
+        m_changedHeroId = heroes.front().hero->id();
+        heroes.front().isChosen = true;
     }
     ui->updateTableViewDataSource<HeroGarrisonEnterHeadCell>(ui->m_heroListTableView, std::move(heroes));
     refreshOfficeMultiLabel();

@@ -255,6 +255,27 @@ TEST_F(TableViewsTest, CarouselFollowsOneFinger) {
     EXPECT_TRUE(touched.empty());
 }
 
+TEST_F(TableViewsTest, CarouselLeavesAListOnAPageTheFingerThatScrollsIt) {
+    const auto carousel = makeCarousel(3);
+    const auto list = ScrollView::create({100, 100});
+    list->setDirection(Direction::Vertical);
+    list->setScrollSize({100, 300});
+    carousel->cellAtIndex(1)->addChild(list);
+    const auto swipe = [&](Vec2 step) {
+        constexpr int kSteps = 20;
+        touches.began(1, {40, 40});
+        for (int i = 1; i <= kSteps; ++i) touches.moved(1, Vec2{40, 40} + step * static_cast<float>(i));
+        const Vec2 moved = list->getContentOffset();
+        touches.ended(1, Vec2{40, 40} + step * kSteps);
+        pass(2);
+        return moved.y;
+    };
+    const float rest = list->getContentOffset().y;
+    EXPECT_GT(swipe({1.5F, 2}), rest);
+    const float scrolled = list->getContentOffset().y;
+    EXPECT_EQ(swipe({2, 1.5F}), scrolled);
+}
+
 TEST_F(TableViewsTest, CarouselStepsAndWraps) {
     const auto carousel = makeCarousel(3);
     reported.clear();
