@@ -26,15 +26,15 @@ std::shared_ptr<const std::string> opened(const Wording& wording) {
     return text;
 }
 
-/// A plain question may not name its price: one that is asked again for a higher price shows it on the button.
+/// A plain question that is asked again in the same words doesn't name its price: the button shows it.
 void show(const std::string& text, const std::function<void()>& agreed, const Payment& payment, double price,
-          bool isDearer) {
+          bool isRepeated) {
     YesNoDialog dialog;
     if (payment.instead) {
         dialog =
             YesNoDialog::show(text, agreed, {.gold = numberText(price), .canShowMulti = true, .no = payment.instead});
         dialog.showPriceOnYesButton(payment.button);
-    } else if (payment.button.empty() && !isDearer) dialog = YesNoDialog::show(text, agreed);
+    } else if (payment.button.empty() && !isRepeated) dialog = YesNoDialog::show(text, agreed);
     else if (payment.icon)
         dialog = YesNoDialog::show(text, agreed,
                                    {.gold = numberText(price), .button = payment.button, .icon = payment.icon});
@@ -46,17 +46,18 @@ void show(const std::string& text, const std::function<void()>& agreed, const Pa
     if (!payment.no.empty()) dialog.setNoButtonTitle(payment.no);
 }
 
-void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment, bool isDearer = false) {
+void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment,
+         const std::shared_ptr<const std::string>& former = {}) {
     const double price = payment->price();
     const auto text = opened(payment->text);
     const auto agreed = [owner, payment, price, text] {
         asked.reset();
         if (payment->holds && !payment->holds()) return CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         const double now = payment->price();
-        if (now > price) return ask(owner, payment, true);
+        if (now > price) return ask(owner, payment, text);
         if (!payment->needsGold || hasGold(now)) payment->pay(static_cast<int>(now));
     };
-    show(*text, agreed, *payment, price, isDearer);
+    show(*text, agreed, *payment, price, former && *former == *text);
 }
 
 void ask(const Owner& owner, const std::shared_ptr<const MissingPurchase>& purchase) {

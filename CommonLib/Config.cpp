@@ -31,4 +31,12 @@ bool isFunOpenByKey(std::string_view name) {
     return answer.boolean();
 }
 
+bool firstFunOpenByKey(std::string_view name) {
+    static std::map<std::string, bool, std::less<>> first;
+    if (const auto* known = findIn(first, name)) return *known;
+    const bool isOpen = isFunOpenByKey(name);
+    if (hasLoginData()) first.emplace(name, isOpen);
+    return isOpen;
+}
+
 void functionOpenKeyInit() { functionKeyList.clear(); }

@@ -15,6 +15,8 @@ std::string getNewColName(std::string_view field);
 
 /// Whether a feature is switched on. While the login data stands, each switch is asked of the host once.
 bool isFunOpenByKey(std::string_view name);
+/// The same, but the first answer that the login data brings holds for as long as the program runs.
+bool firstFunOpenByKey(std::string_view name);
 /// Who knows whether the login data stands says so: `const LoginDataOwner owner([] { return ...; });`
 struct LoginDataOwner {
     explicit LoginDataOwner(bool (*stands)());

@@ -18,6 +18,7 @@
 #include "engine/Log.h"
 #include "engine/Renderer.h"
 #include "engine/Typing.h"
+#include "host/KeyValueStore.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
@@ -202,6 +203,8 @@ int runWindow(const Game::Device& device, bool isGreeted) {
             running = handle(event, *renderer);
         }
     }
+    // A setting may not have been written when it was made.
+    KeyValueStore::flush();
     LocalHost::getInstance().stop();
     SDL_Quit();
     return 0;

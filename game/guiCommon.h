@@ -9,8 +9,8 @@
 /// Runs once, after the host has put its objects into `Host` and before it delivers any event.
 void startFeatureLayer();
 
-/// Passes a host event to its handler and then to the hook of a downloaded package. `data` is whatever belongs to the
-/// event; answers are written into it. `newKey` selects one of several sub-events.
+/// Passes a host event to its handler and then to the hook of a downloaded package. `data` is whatever belongs to
+/// the event; answers are written into it. `newKey` selects one of several sub-events.
 void onFireEvent(std::string_view eventID, const Value& data = {}, std::string_view newKey = {});
 /// The same without the hook.
 void onFireEvent2(std::string_view eventID, const Value& data = {}, std::string_view newKey = {});

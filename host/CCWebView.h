@@ -12,8 +12,9 @@ class CCWebView : public HostRef {
 public:
     using HostRef::HostRef;
 
-    static CCWebView create(float x, float y, Size size, Node* parent) {
-        return HostRef::named("CCWebView").call<CCWebView>("create", x, y, size.width, size.height, ref(parent));
+    static CCWebView create(Vec2 origin, Size size, Node* parent) {
+        return HostRef::named("CCWebView")
+            .call<CCWebView>("create", Array{origin.x, origin.y}, Array{size.width, size.height}, ref(parent));
     }
     void loadUrl(std::string_view address) const {
         if (browser::isWebAddress(address)) call("loadUrl", address);

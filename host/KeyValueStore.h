@@ -13,7 +13,13 @@ public:
     static bool boolean(std::string_view key, bool fallback = false) { return get(key).boolean(fallback); }
     static std::string text(std::string_view key, std::string_view fallback = {}) { return get(key).text(fallback); }
     /// Written at once.
-    static void set(std::string_view key, const Value& value) { host().call("set", key, value); }
+    static void set(std::string_view key, const Value& value) {
+        put(key, value);
+        flush();
+    }
+    /// For keys that belong together: `flush` writes all that were put, or none.
+    static void put(std::string_view key, const Value& value) { host().call("set", key, value); }
+    static void flush() { host().call("flush"); }
 
 private:
     static HostRef host() { return HostRef::named("KeyValueStore"); }

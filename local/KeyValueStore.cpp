@@ -26,15 +26,22 @@ public:
             return storeOf(key).has(key) ? Value(storeOf(key).getString(key)) : data[key];
         });
         offer("set", &keep);
+        offer("flush", &flush);
     }
 
-    void tell(std::string_view key, const Value& value) override { keep(std::string(key), value); }
+    void tell(std::string_view key, const Value& value) override {
+        keep(std::string(key), value);
+        flush();
+    }
 
 private:
     static void keep(const std::string& key, const Value& value) {
-        StoredValues& store = storeOf(key);
-        store.setString(key, value.kind() == Value::Kind::Boolean ? (value.boolean() ? "1" : "0") : value.text());
-        store.flush();
+        storeOf(key).setString(key,
+                               value.kind() == Value::Kind::Boolean ? (value.boolean() ? "1" : "0") : value.text());
+    }
+    static void flush() {
+        StoredValues::secrets().flush();
+        StoredValues::shared().flush();
     }
 };
 

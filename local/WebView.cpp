@@ -83,8 +83,10 @@ private:
 
 static void addWebView(LocalHost& host) {
     const auto views = std::make_shared<LocalObject>("CCWebView");
-    views->offer("create", [&host](float x, float y, float width, float height, const NodePtr& parent) {
-        return std::make_shared<WebView>(host, Rect{x, y, width, height}, parent);
+    views->offer("create", [&host](const Array& origin, const Array& size, const NodePtr& parent) {
+        const auto number = [](const Value& value) { return static_cast<float>(value.number()); };
+        const Rect area{number(origin[0]), number(origin[1]), number(size[0]), number(size[1])};
+        return std::make_shared<WebView>(host, area, parent);
     });
     host.add(views);
     const auto tell = [&host](const std::string& address) {

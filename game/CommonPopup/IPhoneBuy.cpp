@@ -22,7 +22,7 @@ public:
         if (!Lua_IPhoneBuy_ui::create(*view)) return nullptr;
         view->ui->m_titleTxt->setString(getLang("114040"));
         Node* const area = view->ui->m_listQuest;
-        view->page_ = CCWebView::create(0, 0, area->getContentSize(), area);
+        view->page_ = CCWebView::create({}, area->getContentSize(), area);
         view->page_.loadUrl(address);
         return view;
     }

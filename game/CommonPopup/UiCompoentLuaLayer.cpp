@@ -56,7 +56,7 @@ std::shared_ptr<UiCompoentLuaLayer> UiCompoentLuaLayer::create(const Dictionary&
     layer->m_worldFaveNode->setContentSize(hudParts::kEntry);
     layer->m_worldFaveNode->setVisible(false);
     layer->addChild(layer->m_worldFaveNode);
-    AccountLock::check(*layer);
+    AccountLock::check();
     return layer;
 }
 

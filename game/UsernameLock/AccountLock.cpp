@@ -6,7 +6,7 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/PopupViewController.h"
 
-void AccountLock::check(Node& mainScreen, bool isSecond) {
+void AccountLock::check() {
     const auto answered = [](const Dictionary& reply) {
         if (reply.text("locked") != "1" || getInstance().isClosed()) return;
         getInstance().isShut_ = true;
@@ -15,11 +15,6 @@ void AccountLock::check(Node& mainScreen, bool isSecond) {
     const auto request = std::make_shared<UsernameLockCmd>("accountLock.getUnlockView", Dictionary(), answered);
     // What was true before the lock was opened doesn't shut it again.
     request->tieTo(getInstance().owner());
-    // One refusal opens no lock.
-    request->refused = tied(&mainScreen, [&mainScreen, isSecond] {
-        constexpr float kPause = 5;
-        if (!isSecond) performWithDelay(&mainScreen, [&mainScreen] { check(mainScreen, true); }, kPause);
-    });
     request->send();
 }
 

@@ -9,7 +9,7 @@
 class AccountLock : public Controller<AccountLock> {
 public:
     /// Asks the server whether the account is locked, and shows the lock if it is.
-    static void check(Node& mainScreen, bool isSecond = false);
+    static void check();
 
     /// Nobody gets past the screen from now on, as with the one before it. Say it before it is shown.
     void holdWith(PopupBaseView& screen);

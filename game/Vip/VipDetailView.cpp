@@ -118,7 +118,7 @@ void VipDetailView::showPoints() {
     const double needed = tonumber(fieldOf(vipPages::rowOf(next), isSvip() ? "spoint" : "point"));
     const bool isReached = held >= needed;
     ui->m_pointTxt->setString(CC_ITOA(held) + "/" + CC_ITOA(needed));
-    ui->m_barSpr->setPercentage(isReached ? 100.0F : static_cast<float>(100 * held / needed));
+    ui->m_barSpr->setPercentage(isReached ? 100.0F : static_cast<float>(portion(100, held, needed)));
     showBadge(*ui->m_leftLvNode, isSvip(), shown, true);
     const int above = !isSvip() && shown == vipPages::kVipLevels ? 1 : shown + 1;
     showBadge(*ui->m_rightLvNode, isSvip() && isReached, above, isReached);

@@ -69,8 +69,9 @@ bool isUnlocked(const SellItemInfo& good) {
 }
 
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
-    return {good.m_value1, int{WorldResourceType::svipPoint}, good.getBuyCount(),
-            static_cast<double>(VipStoreController::storePoints()), experienceOf(good)};
+    return {good.m_value1,      int{WorldResourceType::svipPoint},
+            good.getBuyCount(), static_cast<double>(VipStoreController::storePoints()),
+            experienceOf(good), isBuff(good) ? "" : LibaoCommonFunc::goodsName(good.m_item_id)};
 }
 
 class ItemSellcell : public Layer {
@@ -237,7 +238,10 @@ void VipStoreView::onEnter() {
         else refresh();
     });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_HOT_GET_RETURN, [this] { openRows(); });
-    atExit(&GameController::removeWaitInterface);
+    atExit([this] {
+        GameController::removeWaitInterface();
+        purchase_->closeQuestion();
+    });
     scheduleInScene([this](float) { onTimer(); }, 1);
     refresh();
 }

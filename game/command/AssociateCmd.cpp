@@ -11,9 +11,12 @@ enum Type : int { CodeToPhone = 1, Bind = 2, CodeToMailbox = 3 };
 
 }  // namespace
 
-void AssociateCmd::sendFrom(Node* button, BoundTo kind, const std::string& receiver, const std::string& code,
+void AssociateCmd::sendFrom(Control* button, BoundTo kind, const std::string& receiver, const std::string& code,
                             std::function<void()> done) {
-    std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done))->send({.sign = button});
+    const auto command = std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done));
+    command->refused_ = tied(button, [button] { button->setEnabled(true); });
+    button->setEnabled(false);
+    command->send({.sign = button});
 }
 
 AssociateCmd::AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done)
@@ -42,7 +45,8 @@ void AssociateCmd::onReply(const Dictionary& params) {
 }
 
 void AssociateCmd::errorCallBack(const Dictionary& params) {
-    CCCommonUtilsForLua::flyHint(getLang(params.text("errorCode")));
+    StrictCommand::errorCallBack(params);
+    if (refused_) refused_();
 }
 
 void AssociateCmd::takeIn(const Dictionary& params) const {

@@ -5,13 +5,14 @@
 #include <string>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "engine/Control.h"
 #include "game/association/AssociationManager.h"
 
 class AssociateCmd : public StrictCommand {
 public:
     /// Without a code one is sent to `receiver`, a number or an address; with it that is bound. `done` runs when the server
-    /// has done so. Until it answers, `button` shows the waiting sign.
-    static void sendFrom(Node* button, BoundTo kind, const std::string& receiver, const std::string& code,
+    /// has done so. Until then `button` is off, under the waiting sign; a refusal brings it back.
+    static void sendFrom(Control* button, BoundTo kind, const std::string& receiver, const std::string& code,
                          std::function<void()> done);
 
     AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done);
@@ -24,5 +25,5 @@ private:
     BoundTo kind_;
     std::string receiver_;
     bool binds_;
-    std::function<void()> done_;
+    std::function<void()> done_, refused_;
 };

@@ -12,15 +12,9 @@ public:
     /// `input` holds what the player typed; the server gets the text "nil" for everything else.
     UsernameLockCmd(std::string command, const Dictionary& input, Callback callback);
 
-    std::function<void()> refused;
-
 private:
     void onReply(const Dictionary& params) override {
         if (callback_) callback_(params);
-    }
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        if (refused) refused();
     }
 
     Callback callback_;

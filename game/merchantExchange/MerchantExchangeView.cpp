@@ -79,6 +79,8 @@ private:
     void showOffer();
     void showBargain(bool isBargain);
 
+    /// The offer as the host told it.
+    std::string shown_;
     WaitInterface waiting_;
 };
 
@@ -116,6 +118,7 @@ void MerchantExchangeView::onExit() {
 }
 
 void MerchantExchangeView::showOffer() {
+    shown_ = MerchantExchangeController::strInfo();
     ui->m_btnleftB->setEnabled(true);
     ui->m_btnrightB->setEnabled(true);
     const auto show = [](int item, int count, Node* slot, Label* number) {
@@ -156,11 +159,12 @@ void MerchantExchangeView::onClickButtonYes() {
 }
 
 void MerchantExchangeView::onClickButtonNo() {
-    // By the "yes" the next day's offer may lie here.
-    const auto refuse = tied(this, [this, offer = MerchantExchangeController::strInfo()] {
-        if (MerchantExchangeController::strInfo() != offer) return;
-        CCSafeNotificationCenter::postNotification(TRADE_NO_STATE);
-        MerchantExchangeController::startExchangeOperInfoNO();
+    const auto refuse = tied(this, [this] {
+        // The next day's offer isn't sent away unseen.
+        if (MerchantExchangeController::strInfo() == shown_) {
+            CCSafeNotificationCenter::postNotification(TRADE_NO_STATE);
+            MerchantExchangeController::startExchangeOperInfoNO();
+        }
         closeSelf();
     });
     const YesNoDialog dialog = YesNoDialog::show(

@@ -10,15 +10,18 @@ bool LoginKeys::isWhole() const {
 
 bool storeLoginKeys(const LoginKeys& keys) {
     if (!keys.isWhole()) return false;
-    KeyValueStore::set("game_uid", keys.uid);
-    if (keys.account) KeyValueStore::set("buildcode", keys.account->buildCode);
-    KeyValueStore::set("account_ip", keys.ip);
-    KeyValueStore::set("account_port", keys.port);
-    KeyValueStore::set("account_zone", keys.zone);
-    if (keys.account) KeyValueStore::set("account_uuid", keys.account->uuid);
-    if (!GameRestart::getIsUseDES()) return true;
-    if (keys.account) GameRestart::protect("buildcode", keys.account->buildCode);
-    GameRestart::protect("game_uid", keys.uid);
-    if (keys.account) GameRestart::protect("account_uuid", keys.account->uuid);
+    KeyValueStore::put("game_uid", keys.uid);
+    if (keys.account) KeyValueStore::put("buildcode", keys.account->buildCode);
+    KeyValueStore::put("account_ip", keys.ip);
+    KeyValueStore::put("account_port", keys.port);
+    KeyValueStore::put("account_zone", keys.zone);
+    if (keys.account) KeyValueStore::put("account_uuid", keys.account->uuid);
+    if (GameRestart::getIsUseDES()) {
+        if (keys.account) GameRestart::protect("buildcode", keys.account->buildCode);
+        GameRestart::protect("game_uid", keys.uid);
+        if (keys.account) GameRestart::protect("account_uuid", keys.account->uuid);
+    }
+    // Together: whoever is cut off here comes back to one account or the other.
+    KeyValueStore::flush();
     return true;
 }

@@ -66,6 +66,7 @@ int ShopPurchase::Terms::most() const {
 void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, {changed_, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
                                       [this] { agreed_.closeSelf(); });
+    atExit([this] { agreed_.closeSelf(); });
 }
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
@@ -75,7 +76,7 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     const std::string& item = good->m_item_id;
     const std::string description = getLang(fieldOf(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
-        CCCommonUtilsForLua::getIcon(item), LibaoCommonFunc::itemName(item),
+        CCCommonUtilsForLua::getIcon(item), terms.name.empty() ? LibaoCommonFunc::itemName(item) : terms.name,
         terms.note.empty() ? description : description + "\n" + terms.note, static_cast<int>(terms.price), -1,
         tied(this,
              [this, shown = Shown{sellId, item, terms.price, terms.currency, from}](int count) { pay(shown, count); }),

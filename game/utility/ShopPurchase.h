@@ -22,6 +22,8 @@ public:
         double purse = 0;
         /// What the question says below the good's description.
         std::string note = {};
+        /// What the row calls the good, where that is more than its plain name.
+        std::string name = {};
 
         /// How many he may buy and can pay for.
         int most() const;
@@ -36,7 +38,8 @@ public:
 
     /// Asks how many. `from` is where a bought item starts to fly, in the window.
     void ask(const std::string& sellId, Vec2 from);
-    /// An open question goes with the screen.
+    /// Takes back a question that is still open.
+    void closeQuestion() const { question_.closeSelf(); }
     void onEnter() override;
 
 private:
@@ -53,6 +56,6 @@ private:
     TermsOf termsOf_;
     Notification changed_;
     Bought bought_;
-    /// The one that was agreed to may stay open until the host has answered.
+    /// The one that was agreed to may stay open until the host has answered, or the screen has left.
     StoreBuyConfirmDialog question_, agreed_;
 };

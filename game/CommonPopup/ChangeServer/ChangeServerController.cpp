@@ -6,6 +6,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "host/CommonHints.h"
 #include "host/GameRestart.h"
@@ -39,7 +40,25 @@ private:
     std::function<void()> answered_;
 };
 
+/// Takes a finger that is let go near to where it pressed.
+class AddIcon : public Layer {
+public:
+    bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override {
+        constexpr float kReach = 20;
+        return touch.isWithin(kReach) && isPointInside(touch.location);
+    }
+    void onTap(float, float) override { openDialog("ItemGetMethodView", {ChangeServerController::kTransferItem}); }
+};
+
 }  // namespace
+
+void ChangeServerController::tellWaysToGet(Node& addIcon) {
+    const auto area = std::make_shared<AddIcon>();
+    area->setContentSize(addIcon.getContentSize());
+    area->setTouchEnabled(true);
+    addIcon.addChild(area);
+}
 
 void ChangeServerController::getInfo(const Object* screen, std::function<void(const Dictionary& reply)> taken) {
     request(screen, "transfer.info", {}, std::move(taken));

@@ -3,13 +3,15 @@
 
 #include <functional>
 
-#include "engine/Object.h"
+#include "engine/Node.h"
 #include "host/Value.h"
 
 namespace ChangeServerController {
 
 /// What a move takes.
 constexpr int kTransferItem = 211094;
+/// A tap on the icon shows where to get more of them.
+void tellWaysToGet(Node& addIcon);
 
 /// Asks how things stand: when the cool-down ends, what the next move costs, and which kingdoms there are.
 void getInfo(const Object* screen, std::function<void(const Dictionary& reply)> taken);

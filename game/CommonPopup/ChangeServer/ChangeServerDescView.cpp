@@ -38,7 +38,6 @@ public:
         showCount();
     }
     void onConfirmClick2() const { openFull("ChangeServerView"); }
-    void onAddClick() const { openDialog("ItemGetMethodView", {kTransferItem}); }
     void onTipBtnClick() const {
         constexpr char kHelp[] = "45281";
         FaqHelper::showSingleFAQ(kHelp);
@@ -63,6 +62,7 @@ private:
         showScrolled(*ui->m_ruleList, *ui->m_ruleLabel);
         CCCommonUtilsForLua::createGoodsIcon(kTransferItem, ui->m_iconNode, kIcon);
         ui->m_confirmBtn2->setTitle(getLang("153554"));
+        ChangeServerController::tellWaysToGet(*ui->m_addIcon);
     }
     void showCount() const { ui->m_itemNum->setString(ToolController::getToolInfoByIdForLua(kTransferItem).getCNT()); }
 };

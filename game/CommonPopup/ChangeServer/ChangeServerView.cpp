@@ -13,7 +13,6 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -89,7 +88,6 @@ public:
 
     void onEnter() override;
     void onConfirmClick2();
-    void onAddClick() const { openDialog("ItemGetMethodView", {kTransferItem}); }
     void onTipBtnClick() const { FaqHelper::showSingleFAQ(kHelp); }
 
     std::shared_ptr<ChangeServerView_ui> ui;
@@ -135,6 +133,7 @@ std::shared_ptr<ChangeServerView> ChangeServerView::create(const Value&) {
     addWrapSprite(view->ui->bg_nodeCenter, "technology_09.png", view->ui->bg_nodeCenter->getPositionY());
     view->setTitleName(getLang("153550"));
     view->ui->m_confirmBtn2->setTitle(getLang("153560"));
+    ChangeServerController::tellWaysToGet(*view->ui->m_addIcon);
     return view;
 }
 

@@ -10,7 +10,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "MerchantView_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantCell.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
@@ -97,9 +96,7 @@ private:
     /// So many rows come to rest before the host hears that they did.
     static constexpr int kTurned = 4;
 
-    static bool isAwaited() {
-        return isRequested(ToolMerchantGetCommand::kName) || isRequested(ToolMerchantRefreshCommand::kName);
-    }
+    bool isAwaited() const { return !request_.expired(); }
     void getHotItems(bool isPaid = false);
     void refreshTime(const Dictionary& reply, bool isPaid);
     void showBest();
@@ -113,6 +110,8 @@ private:
     /// Gold for other goods.
     int refreshCost_ = 0;
     int rested_ = kTurned;
+    /// Lives until its answer: a page that is opened anew asks for itself.
+    std::weak_ptr<LuaCommandBase> request_;
     StoreBuyConfirmDialog question_;
     WaitInterface waiting_;
 };
@@ -167,8 +166,7 @@ void MerchantView::onEnter() {
 }
 
 void MerchantView::getHotItems(bool isPaid) {
-    // An answer goes to the page that asked: a new one asks for itself.
-    if (isPaid && isAwaited()) return;
+    if (isAwaited()) return;
     const auto taken = tied(this, [this, isPaid](const Dictionary& reply) { refreshTime(reply, isPaid); });
     std::shared_ptr<LuaCommandBase> request;
     if (isPaid) {
@@ -179,6 +177,7 @@ void MerchantView::getHotItems(bool isPaid) {
     } else {
         request = std::make_shared<ToolMerchantGetCommand>(taken);
     }
+    request_ = request;
     request->send({.sign = ui->m_waiteNode});
 }
 

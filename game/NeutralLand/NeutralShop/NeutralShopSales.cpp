@@ -79,21 +79,21 @@ void NeutralShopCell::refreshCell(const Row& row) {
 std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places) {
     auto sales = std::make_shared<NeutralShopSales>(places);
     sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE, &takeScore));
+    askForScore();
     return sales;
 }
 
 void NeutralShopSales::onEnter() {
-    const auto update = [this] {
+    CCSafeNotificationCenter::observe(this, MSG_NEUTRAL_STORE_CHANGE, [this] {
         refresh();
         askForScore();
-    };
-    CCSafeNotificationCenter::observe(this, MSG_NEUTRAL_STORE_CHANGE, update);
+    });
     CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
         if (reply.dictionary().has("neutralShopScore"))
             places_.score->setString(CC_ITOA(reply.dictionary()["neutralShopScore"]));
     });
-    update();
+    refresh();
 }
 
 /// The host tells when the counts start anew.

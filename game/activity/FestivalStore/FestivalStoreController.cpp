@@ -30,7 +30,7 @@ std::vector<RewardEntry> FestivalStoreController::getActExtraItemData(const std:
     return list == getConfigData().end() ? std::vector<RewardEntry>() : list->second;
 }
 
-bool FestivalStoreController::getFunctionOn() { return isFunOpenByKey("festival_mall"); }
+bool FestivalStoreController::getFunctionOn() { return firstFunOpenByKey("festival_mall"); }
 
 const FestivalStoreController::ExtraItems& FestivalStoreController::getConfigData() {
     static const ExtraItems items = readExtraItems();

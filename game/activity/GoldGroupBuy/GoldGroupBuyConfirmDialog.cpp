@@ -181,8 +181,10 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
                     .holds =
                         [this, count, value, price] {
                             const ShopItemInfo now = purchase_.shopData();
-                            return now.m_item_id == good_.m_item_id &&
-                                   GoldGroupBuyController::priceOf(now, count, value) <= price;
+                            const bool isAsShown = now.m_item_id == good_.m_item_id &&
+                                                   GoldGroupBuyController::priceOf(now, count, value) <= price;
+                            if (!isAsShown) closeSelf();
+                            return isAsShown;
                         },
                     .pay =
                         [this, count, coupon = coupon_](int) {

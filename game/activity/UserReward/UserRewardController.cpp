@@ -5,7 +5,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
-#include "game/controller/UiCompoentControoller.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 
@@ -43,13 +42,7 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
     }
 }
 
-bool UserRewardController::getFunOpen() {
-    static std::optional<bool> answer;
-    if (answer) return *answer;
-    const bool isOpen = isFunOpenByKey("pay_user_reward");
-    if (mainScreen().checkHasInitData()) answer = isOpen;
-    return isOpen;
-}
+bool UserRewardController::getFunOpen() { return firstFunOpenByKey("pay_user_reward"); }
 
 void UserRewardController::getDataInfo() {
     request(&getInstance(), "userpayreward.info", {}, [](const Dictionary& reply) {

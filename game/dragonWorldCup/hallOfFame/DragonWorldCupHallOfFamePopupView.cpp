@@ -144,7 +144,7 @@ std::shared_ptr<DragonWorldCupHallOfFamePopupView> DragonWorldCupHallOfFamePopup
     ui.m_matchButton->setVisible(hasPage);
     ui.m_playButton->setVisible(hasPage);
     view->showAlliance(rank);
-    view->web_ = CCWebView::create(0, 0, Director::getInstance().getWinSize(), view.get());
+    view->web_ = CCWebView::create({}, Director::getInstance().getWinSize(), view.get());
     view->web_.setVisible(false);
     return view;
 }

@@ -8,6 +8,7 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
+#include "host/KeyValueStore.h"
 #include "host/LogController.h"
 #include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
@@ -32,6 +33,15 @@ protected:
         StoredValues::secrets().clear();
     }
 };
+
+TEST_F(BattleServerTest, KeysThatBelongTogetherAreWrittenTogether) {
+    const auto onDisk = [] { return StoredValues("secrets", true).getString("game_uid"); };
+    KeyValueStore::put("game_uid", "9");
+    EXPECT_EQ(stored("game_uid"), "9");
+    EXPECT_NE(onDisk(), "9");
+    KeyValueStore::flush();
+    EXPECT_EQ(onDisk(), "9");
+}
 
 TEST_F(BattleServerTest, HomeIsFoundAgainAfterSeveralBattles) {
     const std::string home = stored("account_ip");

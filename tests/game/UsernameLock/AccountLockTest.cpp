@@ -66,11 +66,4 @@ TEST_F(AccountLockTest, StandsForWhoeverTurnsToTheAccountOnABattlefield) {
     StoredValues::secrets().clear();
 }
 
-TEST_F(AccountLockTest, StandsAlsoWhenTheAnswerAboutItWasRefused) {
-    LocalHost::getInstance().server().refuse("accountLock.getUnlockView", "host_not_enough");
-    GameRestart::ResetGame();
-    Game::getInstance().wait(5);
-    EXPECT_EQ(onTop(), "UserLockedView");
-}
-
 }  // namespace
