@@ -1,7 +1,6 @@
 // Effects whose art and players are the host's: stand-ins that keep their names, their timing and their end.
 #pragma once
 
-#include <array>
 #include <functional>
 #include <optional>
 #include <string>
@@ -108,16 +107,14 @@ public:
     /// Answers the seconds that one play lasts. One that doesn't loop is followed by the action before it.
     float playAction(std::string name, bool loop);
     void setTexture(std::string file) { texture_ = std::move(file); }
-    /// Degrees about the three axes.
-    void setRotation3D(float x, float y, float z) { rotation3D_ = {x, y, z}; }
+    /// Degrees about the three axes: what stands in for the figure has one side.
+    void setRotation3D(float, float, float) {}
     const std::string& getTexture() const { return texture_; }
-    const std::array<float, 3>& getRotation3D() const { return rotation3D_; }
 
 protected:
     void draw(Canvas& canvas, const Paint& paint) override;
 
 private:
     std::string model_, action_, texture_;
-    std::array<float, 3> rotation3D_{};
     int timer_ = 0;
 };

@@ -1,4 +1,4 @@
-// `LuaController` and `CCCommonUtilsForLua`.
+// What every feature asks of the host: `LuaController`, `CCCommonUtilsForLua`, and small objects for lights, help and tables.
 #include <algorithm>
 #include <array>
 #include <cctype>
@@ -33,10 +33,6 @@
 #include "local/PopupStack.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
-#include "local/game/Bag.h"
-#include "local/game/Forge.h"
-#include "local/game/Hospital.h"
-#include "local/game/Research.h"
 
 namespace {
 
@@ -374,21 +370,10 @@ private:
     }
     void offerScreens() {
         order("openPopViewInLua", [this](const Dictionary& screen) { openScreen(screen); });
-        // What menus in the city open.
-        order("openResearch", [this] { openResearch(host_, kEveryTab, ""); });
-        order("openHospital", [this] { openHospital(host_); });
-        for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
-            order(name, [this, name] { openForgeScreen(host_, name, {}); });
-        }
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
         order("showBindGuide", &SetAccountView::show);
         order("removeAllPopup", [this] { host_.popups().removeAll(false); });
-        order("openBagView", [this](int page) {
-            constexpr int kItems = 0;
-            if (!host_.hasSampleData()) showHostScreen(host_, "StoreView");
-            else if (page == kItems) openBag(host_);
-            else openShop(host_);
-        });
+        offer("buySeveral", &FeatureDoor::buySeveral);
         order("showFAQ", [this](const Value& page) { showHelp(host_, page.text()); });
         order("gotoWorldTile", [](int index) {
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index);
@@ -425,43 +410,34 @@ private:
         offer("getImperialTouchLayer", [] { return Value(); });
     }
 
+    /// `screens` says what each name opens. The host has a card for one that nobody draws.
     void openScreen(const Dictionary& screen) {
-        // A player gets to choose; a played session reads that the picker was opened, and goes on.
         const std::string name = screen.text("name");
+        if (name == "ToolNumSelectView" && choose(screen)) return;
+        const Dictionary row = data.dictionary("screens").dictionary(name);
+        if (row.empty() || !openRow(row, screen)) showHostScreen(host_, name);
+    }
+    /// A player gets to choose; a played session reads that the picker was opened, and goes on.
+    bool choose(const Dictionary& screen) const {
+        const Value item = screen["itemId"];
         const std::string from = screen.text("opFrom");
-        const bool picksFlowers = name == "ToolNumSelectView" && from == "23";
-        const bool picks = name == "ToolNumSelectView" && !picksFlowers && host_.isAnimated();
-        const Dictionary feature = data.dictionary("screens").dictionary(name);
-        if (name == "ToolNumSelectView" && (from == "21" || from == "22")) {
-            HostRef::named("KnightTitleController").call("chooseBadges", screen["itemId"], from == "21");
-        } else if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
-        else if (!feature.empty()) openFeature(feature, screen);
-        else if (!host_.hasSampleData()) showHostScreen(host_, name);
-        else if (HostRef::named("WelfarePages").call<bool>("draw", screen)) return;
-        else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
-        else if (name == "BatchBuyItemView") buySeveral(screen.text("itemId"), screen.integer("value"));
-        else if (name.starts_with("RoleInfoView") &&
-                 HostRef::named("FriendsController")
-                     .call<bool>("openProfile", screen.has("uid") ? screen["uid"] : GlobalData::playerInfo().uid()))
-            return;
-        else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
-            return;
-        else if (name == "FacebookInviteView") HostRef::named("FBUtiliesInLua").call("showInvitation", screen["param"]);
-        else if (name == "MailWritePopUpView") HostRef::named("FriendsController").call("writeLetter", screen["param"]);
-        else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
-        else if (name == "GeneralsPopupView" && !screen.has("uid"))
-            host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
-        else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
-        else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
-        else if (name == "BuildingHospitalPopUpView") openHospital(host_);
-        else if (name == "DragonBagView") openDragonBag(host_);
-        else if (name == "StoreView") openStore(host_);
-        else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
-        else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
-        // The workshop's own bag button; others who send somebody there write "1".
-        else if (screen["isFromWorkshop"].kind() == Value::Kind::Boolean)
-            openDialog("ComposeMaterialView", {"36001;36002;36003"});
-        else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
+        if (from == "21" || from == "22")
+            HostRef::named("KnightTitleController").call("chooseBadges", item, from == "21");
+        else if (from == "23" && host_.hasSampleData()) HostRef::named("GeneralManager").call("chooseFlowers", item);
+        else if (from != "23" && host_.isAnimated()) HostRef::named("ToolController").call("chooseCount", item);
+        else return false;
+        return true;
+    }
+    /// The feature layer draws it: its event, and what each entry of the event's data is called here. Or an operation of
+    /// the host shows it, and answers false when there is nothing to show.
+    bool openRow(const Dictionary& row, const Dictionary& screen) const {
+        if (row.has("call"))
+            return HostRef::named(row.text("object", "LuaController")).call(row.text("call"), screen).boolean(true);
+        Dictionary given;
+        for (const auto& [name, source] : row.dictionary("data")) given.set(name, screen[source.text()]);
+        for (const auto& [name, value] : row.dictionary("with")) given.set(name, value);
+        host_.fireEvent(row.text("event"), given, row.text("key"));
+        return true;
     }
 
     /// In dollars, as the store has it.
@@ -472,26 +448,15 @@ private:
         return {};
     }
     /// As many as the player chooses; he is offered what he lacks.
-    void buySeveral(const std::string& item, int lacking) {
+    void buySeveral(const Dictionary& screen) {
+        const std::string item = screen.text("itemId");
         constexpr int kMost = 100;
         const double price = Value(host_.configuration().field(item, "price")).number();
         const int affordable = price > 0 ? static_cast<int>(host_.player().gold() / price) : 0;
         if (affordable < 1) return host_.dialogs().showNotEnoughGold();
-        host_.dialogs().askCount(item, host_.text("host_buy_several", static_cast<int>(price), lacking),
+        host_.dialogs().askCount(item, host_.text("host_buy_several", static_cast<int>(price), screen.integer("value")),
                                  std::min(kMost, affordable),
                                  [item](int count) { HostRef::named("ToolController").call("buyTool", item, count); });
-    }
-    /// A screen that the feature layer draws: its event, and what each entry of the event's data is called here. Or one
-    /// that an object of the host shows.
-    void openFeature(const Dictionary& feature, const Dictionary& screen) {
-        if (feature.has("object")) {
-            HostRef::named(feature.text("object")).call(feature.text("call"), screen);
-            return;
-        }
-        Dictionary given;
-        for (const auto& [name, source] : feature.dictionary("data")) given.set(name, screen[source.text()]);
-        for (const auto& [name, value] : feature.dictionary("with")) given.set(name, value);
-        host_.fireEvent(feature.text("event"), given, feature.text("key"));
     }
 
     /// A place over the window for a sale that the feature layer draws. It closes when nothing was put there.

@@ -50,6 +50,7 @@ void HighTechBookView::onEnter() {
     setTitleName(getLang("146514"));
     refresh();
     CCSafeNotificationCenter::observe(this, {kResearchFinished, kResearchedAtOnce}, [this] {
+        // A covered screen tells the news when it comes back.
         if (isRunning()) checkAndShowNpcAni();
         refresh();
     });

@@ -71,6 +71,7 @@ void HighTechChapterView::onEnter() {
     CCSafeNotificationCenter::observe(this, kResearchedAtOnce, [this] { refreshAll(); });
     CCSafeNotificationCenter::observe(this, kResearchFinished, [this] {
         refreshAll();
+        // A covered screen tells the news when it comes back.
         if (isRunning()) checkAndShowNpcAni();
     });
     // Popups come once this screen is there.

@@ -22,13 +22,13 @@ void ImperialSceneLuaManager::initData(const Dictionary& login) {
         leftSceneOpenMinLevel_ = levels.integer("k4");
         heroSceneOpenMinLevel_ = levels.integer("k5");
     }
-    if (!m_branchCityData_) m_branchCityData_ = login["branchcityopen"];
+    if (!branchCityData_) branchCityData_ = login["branchcityopen"];
 }
 
 void ImperialSceneLuaManager::setBranchOpenType() {
-    if (!m_branchCityData_) return;
-    branchcityopen_ = hasHeroMap() ? m_branchCityData_.integer() : m_branchCityData_.boolean();
-    m_branchCityData_ = {};
+    if (!branchCityData_) return;
+    branchcityopen_ = hasHeroMap() ? branchCityData_.integer() : branchCityData_.boolean();
+    branchCityData_ = {};
     CCSafeNotificationCenter::postNotification(kViewportReady);
 }
 

@@ -29,7 +29,7 @@ private:
     int heroSceneOpenMinLevel_ = 100, leftSceneOpenMinLevel_ = 100;
     int branchcityopen_ = OnlyMainCity;
     /// From the login data, until the scene applies it.
-    Value m_branchCityData_;
+    Value branchCityData_;
 };
 
 inline ImperialSceneLuaManager& cityParts() { return ImperialSceneLuaManager::getInstance(); }

@@ -81,7 +81,7 @@ void FavoriteListView::showList() {
     param.cells<FavoriteGroup>([this](FavoriteGroup& cell, int idx) { cell.refresh(groups_[idx]); },
                                [this] { return FavoriteGroup::create(*this); });
     list_ = TableViewExt::addTo(*ui->m_listNode, std::move(param));
-    if (m_checkall_) setChecking(true);
+    if (checkAll_) setChecking(true);
 }
 
 void FavoriteListView::setOpenNum(int index) {
@@ -91,7 +91,7 @@ void FavoriteListView::setOpenNum(int index) {
 }
 
 void FavoriteListView::setChecking(bool isChecking) {
-    m_checkall_ = isChecking;
+    checkAll_ = isChecking;
     ui->m_checkbtn->setVisible(!isChecking);
     ui->m_checkokbtn->setVisible(isChecking);
     ui->m_bottomNode->setVisible(isChecking);
@@ -117,7 +117,7 @@ void FavoriteListView::setSelected(bool selected) {
     for (const Group& group : groups_) {
         for (const auto& item : group.dataList) item->selected = selected;
     }
-    CCSafeNotificationCenter::postNotification(MSG_CHECK_BTN_CHANGE, m_checkall_);
+    CCSafeNotificationCenter::postNotification(MSG_CHECK_BTN_CHANGE, checkAll_);
 }
 
 std::vector<std::shared_ptr<FavoriteItem>> FavoriteListView::selectedItems() const {
@@ -138,7 +138,7 @@ void FavoriteListView::onUpdateDelItem() {
 }
 
 void FavoriteListView::onDelOpration() {
-    if (!m_checkall_) return;
+    if (!checkAll_) return;
     // Taken now: the list may come anew, without ticks, before the player answers.
     Array points;
     Array servers;

@@ -32,7 +32,7 @@ public:
 
     /// The player taps a group's head: it opens and the others close, or it closes.
     void setOpenNum(int index);
-    bool isChecking() const { return m_checkall_; }
+    bool isChecking() const { return checkAll_; }
 
     std::shared_ptr<Lua_FavoriteList_ui> ui;
 
@@ -50,5 +50,5 @@ private:
     TableViewExt* list_ = nullptr;
     /// 0 until the groups have been shown.
     int openIndex_ = 0;
-    bool m_checkall_ = false;
+    bool checkAll_ = false;
 };

@@ -42,9 +42,9 @@ private:
     /// The first tap while the player types only ends that.
     static bool endsTyping();
 
-    EditBox* m_xEdit_ = nullptr;
-    EditBox* m_yEdit_ = nullptr;
-    EditBox* m_zEdit_ = nullptr;
+    EditBox* xEdit_ = nullptr;
+    EditBox* yEdit_ = nullptr;
+    EditBox* zEdit_ = nullptr;
     bool isDespotServer_ = false;
 };
 
@@ -98,9 +98,9 @@ std::shared_ptr<MoveToView> MoveToView::create() {
 
 void MoveToView::initView() {
     watchOutside(ui->m_touchNode);
-    m_xEdit_ = addEditBox(ui->m_xNode, "m_xEdit", kWorldTiles);
-    m_yEdit_ = addEditBox(ui->m_yNode, "m_yEdit", kWorldTiles);
-    m_zEdit_ = addEditBox(ui->m_zNode, "m_zEdit", kUnbounded);
+    xEdit_ = addEditBox(ui->m_xNode, "m_xEdit", kWorldTiles);
+    yEdit_ = addEditBox(ui->m_yNode, "m_yEdit", kWorldTiles);
+    zEdit_ = addEditBox(ui->m_zNode, "m_zEdit", kUnbounded);
 }
 
 EditBox* MoveToView::addEditBox(Node* place, std::string_view name, int tiles) {
@@ -119,11 +119,11 @@ EditBox* MoveToView::addEditBox(Node* place, std::string_view name, int tiles) {
 }
 
 void MoveToView::initViewData() {
-    showCoordinate(*m_xEdit_, kLastX, "m_xCoordText");
-    showCoordinate(*m_yEdit_, kLastY, "m_yCoordText");
+    showCoordinate(*xEdit_, kLastX, "m_xCoordText");
+    showCoordinate(*yEdit_, kLastY, "m_yCoordText");
     const int wentTo = WorldController::lastInput(kLastKingdom);
     const bool isKnown = wentTo != kNowhere && GlobalData::serverType() < SERVER_BATTLE_FIELD;
-    m_zEdit_->setText(std::to_string(isKnown ? wentTo : GlobalData::playerInfo().currentServerId()));
+    zEdit_->setText(std::to_string(isKnown ? wentTo : GlobalData::playerInfo().currentServerId()));
 }
 
 void MoveToView::initKingdom() {
@@ -133,7 +133,7 @@ void MoveToView::initKingdom() {
         ui->m_kingdom1->setString(getLang("108755"));
         setMaxScaleXByWidth(ui->m_kingdom1, kLabelWidth);
     } else {
-        m_zEdit_->setVisible(false);
+        zEdit_->setVisible(false);
         ui->m_input->setPositionY(ui->m_input->getPositionY() - kFreedRow);
     }
 
@@ -150,8 +150,8 @@ void MoveToView::showPlaceName(const std::string& name) {
     ui->m_kingdom1->setString(name);
     ui->m_kingdom1->setScaleX(ui->m_kingdom1->getScaleY());
     ui->m_kingdom1->setPositionX(ui->m_touchNode->getContentSize().width / 2);
-    m_zEdit_->setVisible(false);
-    m_zEdit_->setEnabled(false);
+    zEdit_->setVisible(false);
+    zEdit_->setEnabled(false);
 }
 
 void MoveToView::editBoxReturn(EditBox& box, int tiles) {
@@ -169,9 +169,9 @@ bool MoveToView::endsTyping() {
 
 void MoveToView::keyPressedBtnGoto() {
     if (endsTyping()) return;
-    const std::optional<int> x = numberIn(*m_xEdit_);
-    const std::optional<int> y = numberIn(*m_yEdit_);
-    const std::optional<int> kingdom = numberIn(*m_zEdit_);
+    const std::optional<int> x = numberIn(*xEdit_);
+    const std::optional<int> y = numberIn(*yEdit_);
+    const std::optional<int> kingdom = numberIn(*zEdit_);
     if (!x || !y || !kingdom) return;
     const int map = WorldController::currentMapType();
     const bool isOnMap = *x >= 0 && *x < WorldController::getMapXByType(map) &&  //

@@ -63,7 +63,7 @@ private:
     StarBar* stars_ = nullptr;
     /// What the buttons say.
     std::array<DonateChoice, 3> offered_;
-    bool m_canDonate_ = true;
+    bool canDonate_ = true;
     int countUp_ = 0;
 };
 
@@ -163,7 +163,7 @@ void AllianceScienceDonateView::onEnter() {
 }
 
 void AllianceScienceDonateView::onRefreshData() {
-    if (!m_canDonate_) return;
+    if (!canDonate_) return;
     showStars();
     showProgress(science().currentPro());
     showChoices();
@@ -247,7 +247,7 @@ void AllianceScienceDonateView::onSendDonate(int number) {
         YesNoDialog::show(getLang("170048"));
         return;
     }
-    if (!m_canDonate_) return;
+    if (!canDonate_) return;
     if (newMemberWait() > 0) {
         CCCommonUtilsForLua::flyHint(getLang("115164"));
         return;
@@ -302,7 +302,7 @@ bool AllianceScienceDonateView::lacks(const DonateChoice& choice) {
 void AllianceScienceDonateView::onPlayDonate(int progress) {
     constexpr float kSeconds = 0.6F;
     constexpr int kSteps = 10;
-    m_canDonate_ = false;
+    canDonate_ = false;
     for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3}) button->setEnabled(false);
     const int from = science().currentPro(), step = std::max(1, (progress + kSteps - 1) / kSteps);
     unschedule(countUp_);
@@ -313,7 +313,7 @@ void AllianceScienceDonateView::onPlayDonate(int progress) {
     });
     scheduleOnce(
         [this] {
-            m_canDonate_ = true;
+            canDonate_ = true;
             onRefreshData();
         },
         kSeconds);

@@ -144,24 +144,24 @@ void AvatarView::buildTabs() {
 
 int AvatarView::countOf(int type) const {
     if (isStore()) {
-        const auto* items = findIn(m_storeData_, type);
+        const auto* items = findIn(storeData_, type);
         return items ? static_cast<int>(items->size()) : 0;
     }
-    const auto* entries = findIn(m_wardrobeData_, type);
+    const auto* entries = findIn(wardrobeData_, type);
     return entries ? static_cast<int>(entries->size()) : 0;
 }
 
 int AvatarView::selectedIndex(int type) const {
-    const Selections& selections = isStore() ? m_activeStoreIndexTable_ : m_activeWardrobeIndexTable_;
+    const Selections& selections = isStore() ? activeStoreIndexTable_ : activeWardrobeIndexTable_;
     return valueIn(selections, type);
 }
 
 std::optional<AvatarViewWardrobeShowInfo> AvatarView::entryAt(int position) const {
     if (position < 1 || position > countOf(activeTag())) return {};
     const auto index = static_cast<std::size_t>(position - 1);
-    if (!isStore()) return m_wardrobeData_.at(activeTag())[index];
+    if (!isStore()) return wardrobeData_.at(activeTag())[index];
     AvatarViewWardrobeShowInfo entry;
-    entry.itemId = m_storeData_.at(activeTag())[index];
+    entry.itemId = storeData_.at(activeTag())[index];
     return entry;
 }
 
@@ -173,29 +173,29 @@ int AvatarView::selectedItem(int type) const {
     const int index = selectedIndex(type);
     if (index < 1 || index > countOf(type)) return type;
     const auto at = static_cast<std::size_t>(index - 1);
-    return isStore() ? m_storeData_.at(type)[at] : m_wardrobeData_.at(type)[at].itemId;
+    return isStore() ? storeData_.at(type)[at] : wardrobeData_.at(type)[at].itemId;
 }
 
 void AvatarView::gatherStore() {
-    m_storeData_ = AvatarController::getAllATypeAndSellItemsInStore();
-    m_storeTags_ = typesOf(m_storeData_);
+    storeData_ = AvatarController::getAllATypeAndSellItemsInStore();
+    storeTags_ = typesOf(storeData_);
     fixSelection();
 }
 
 void AvatarView::gatherWardrobe() {
-    m_wardrobeData_ = AvatarController::getAllATypeAndItemsInWardrobe();
-    for (auto& [type, entries] : m_wardrobeData_) {
+    wardrobeData_ = AvatarController::getAllATypeAndItemsInWardrobe();
+    for (auto& [type, entries] : wardrobeData_) {
         std::stable_partition(entries.begin(), entries.end(),
                               [](const auto& entry) { return entry.isYongjiuStatus(); });
     }
-    m_wardrobeTags_ = typesOf(m_wardrobeData_);
+    wardrobeTags_ = typesOf(wardrobeData_);
     fixSelection();
 }
 
 /// The second entry is the first that is no classic look.
 void AvatarView::fixSelection() {
-    int& active = isStore() ? m_activeStoreTag_ : m_activeWardrobeTag_;
-    Selections& selections = isStore() ? m_activeStoreIndexTable_ : m_activeWardrobeIndexTable_;
+    int& active = isStore() ? activeStoreTag_ : activeWardrobeTag_;
+    Selections& selections = isStore() ? activeStoreIndexTable_ : activeWardrobeIndexTable_;
     if (!tags().empty() && std::find(tags().begin(), tags().end(), active) == tags().end()) active = tags().front();
     for (const int type : tags()) {
         const int count = countOf(type);
@@ -355,21 +355,21 @@ void AvatarView::onTap(float x, float y) {
 
 void AvatarView::onTagTouched(int type) {
     if (!isStore()) recordAsSeen();
-    (isStore() ? m_activeStoreTag_ : m_activeWardrobeTag_) = type;
+    (isStore() ? activeStoreTag_ : activeWardrobeTag_) = type;
     reloadGrid();
     refreshTopPanel();
     if (scene_ == SCENE_IMPERIAL ? isSeenInWorld(type) : type == AvatarType_Ground) changeScene();
 }
 
 void AvatarView::onCellTouched(int position) {
-    (isStore() ? m_activeStoreIndexTable_ : m_activeWardrobeIndexTable_)[activeTag()] = position;
+    (isStore() ? activeStoreIndexTable_ : activeWardrobeIndexTable_)[activeTag()] = position;
     preview(selectedItem(activeTag()));
     refreshTopPanel();
 }
 
 void AvatarView::onWardrobeChanged() {
     if (isStore()) return;
-    m_activeWardrobeIndexTable_.erase(m_activeWardrobeTag_);
+    activeWardrobeIndexTable_.erase(activeWardrobeTag_);
     gatherWardrobe();
     refreshView();
 }
@@ -387,8 +387,8 @@ void AvatarView::changePage() {
 
 void AvatarView::changeScene() {
     constexpr float kStep = 0.17f;
-    if (m_isChangingScene_) return;
-    m_isChangingScene_ = true;
+    if (isChangingScene_) return;
+    isChangingScene_ = true;
     cloudNode_->removeAllChildren();
     if (auto cloud = Cloud::create()) {
         const Size window = Director::getInstance().getWinSize(), size = cloud->getContentSize();
@@ -399,7 +399,7 @@ void AvatarView::changeScene() {
     }
     const auto finish = [this] {
         cloudNode_->removeAllChildren();
-        m_isChangingScene_ = false;
+        isChangingScene_ = false;
     };
     runAction(actions::sequence({actions::delay(10 * kStep), actions::call([this] { swapScene(); }),
                                  actions::delay(2 * kStep), actions::call(finish)}));
@@ -424,8 +424,8 @@ void AvatarView::swapScene() {
 }
 
 void AvatarView::recordAsSeen() const {
-    KeyValueStore::set("Avatar_atype_showed_" + std::to_string(m_activeWardrobeTag_), true);
-    const auto* entries = findIn(m_wardrobeData_, m_activeWardrobeTag_);
+    KeyValueStore::set("Avatar_atype_showed_" + std::to_string(activeWardrobeTag_), true);
+    const auto* entries = findIn(wardrobeData_, activeWardrobeTag_);
     if (!entries) return;
     for (const AvatarViewWardrobeShowInfo& entry : *entries) {
         const ToolInfo item = entry.isInBag ? ToolController::getToolInfoForLua(entry.itemId) : ToolInfo();

@@ -29,7 +29,7 @@ public:
 
     // For its cells and tabs. Positions count from 1.
     Page page() const { return page_; }
-    int activeTag() const { return isStore() ? m_activeStoreTag_ : m_activeWardrobeTag_; }
+    int activeTag() const { return isStore() ? activeStoreTag_ : activeWardrobeTag_; }
     bool isSelected(int position) const { return selectedIndex(activeTag()) == position; }
     /// The entry of the wardrobe, or the item on sale.
     std::optional<AvatarViewWardrobeShowInfo> entryAt(int position) const;
@@ -46,7 +46,7 @@ private:
     void buildTabs();
 
     bool isStore() const { return page_ == PAGE_STORE; }
-    const std::vector<int>& tags() const { return isStore() ? m_storeTags_ : m_wardrobeTags_; }
+    const std::vector<int>& tags() const { return isStore() ? storeTags_ : wardrobeTags_; }
     int countOf(int type) const;
     /// 0 without one.
     int selectedIndex(int type) const;
@@ -80,12 +80,12 @@ private:
 
     Page page_ = PAGE_STORE;
     Scene scene_ = SCENE_IMPERIAL;
-    bool m_isChangingScene_ = false;
-    AvatarController::StoreLists m_storeData_;
-    AvatarController::WardrobeLists m_wardrobeData_;
-    std::vector<int> m_storeTags_, m_wardrobeTags_;
-    int m_activeStoreTag_ = 100, m_activeWardrobeTag_ = 100;
-    Selections m_activeStoreIndexTable_, m_activeWardrobeIndexTable_;
+    bool isChangingScene_ = false;
+    AvatarController::StoreLists storeData_;
+    AvatarController::WardrobeLists wardrobeData_;
+    std::vector<int> storeTags_, wardrobeTags_;
+    int activeStoreTag_ = 100, activeWardrobeTag_ = 100;
+    Selections activeStoreIndexTable_, activeWardrobeIndexTable_;
 
     NodePtr touchHandler_;
     Node* worldNode_ = nullptr;

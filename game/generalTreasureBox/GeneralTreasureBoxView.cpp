@@ -356,6 +356,8 @@ bool GeneralTreasureBoxView::showWhatIsMissing() {
 void GeneralTreasureBoxView::giveUp() {
     isBusy_ = false;
     ui->m_clickBtn_Once->setEnabled(true);
+    // The table may have come while it turned.
+    layOut();
     LuaController::flyHint(getLang("E100168"));
 }
 

@@ -78,13 +78,13 @@ private:
     void update();
     void setPlayerInfo(const Dictionary& lord);
 
-    int m_nowSelect_ = kNone;
-    std::string m_itemUuId_;
-    std::string m_typeDialog_;
-    int m_countNum_ = 5;
-    int m_countCircle_ = 0;
-    bool m_dataBack_ = false;
-    int m_playerIndex_ = 0;
+    int nowSelect_ = kNone;
+    std::string itemUuId_;
+    std::string typeDialog_;
+    int countNum_ = 5;
+    int countCircle_ = 0;
+    bool dataBack_ = false;
+    int playerIndex_ = 0;
 };
 
 namespace {
@@ -140,7 +140,7 @@ void MirroSelectCell::onTap(float x, float y) {
 std::shared_ptr<MirroSelectView> MirroSelectView::create() {
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
-    view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
+    view->itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
     view->ui->m_goBtn->setEnabled(false);
     view->showKinds();
     return view;
@@ -172,19 +172,19 @@ void MirroSelectView::showKinds() {
 }
 
 void MirroSelectView::choose(int resource) {
-    m_nowSelect_ = resource;
+    nowSelect_ = resource;
     ui->m_goBtn->setEnabled(resource != kNone);
 }
 
 void MirroSelectView::onGoClick() {
-    if (m_nowSelect_ == kNone || m_itemUuId_.empty()) {
+    if (nowSelect_ == kNone || itemUuId_.empty()) {
         CCCommonUtilsForLua::flyHint(getLang("104743"));
         return;
     }
-    m_typeDialog_ = getLang(MirroSelectManager::getNameBySearchType(m_nowSelect_));
-    MirroSelectManager::searchMirro(m_nowSelect_, m_itemUuId_, m_typeDialog_);
-    ui->txt_searchCount->setString(getLang("104747", m_typeDialog_) + std::to_string(m_countNum_));
-    ui->pic_item->addChild(CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(m_nowSelect_)));
+    typeDialog_ = getLang(MirroSelectManager::getNameBySearchType(nowSelect_));
+    MirroSelectManager::searchMirro(nowSelect_, itemUuId_, typeDialog_);
+    ui->txt_searchCount->setString(getLang("104747", typeDialog_) + std::to_string(countNum_));
+    ui->pic_item->addChild(CCLoadSprite::createSprite(MirroSelectManager::getPicBySearchType(nowSelect_)));
     ui->m_searchNode->setVisible(false);
     ui->node_searching->setVisible(true);
 }
@@ -193,20 +193,20 @@ void MirroSelectView::onGoClick() {
 void MirroSelectView::update() {
     constexpr float kRadius = 70, kStep = std::numbers::pi_v<float> / 5;
     if (!ui->node_searching->isVisible()) return;
-    m_countNum_ = std::max(0, m_countNum_ - 1);
-    ui->txt_searchCount->setString(getLang("104747", m_typeDialog_) +
-                                   (m_countNum_ > 0 ? std::to_string(m_countNum_) : std::string()));
-    const float angle = static_cast<float>(++m_countCircle_) * kStep;
+    countNum_ = std::max(0, countNum_ - 1);
+    ui->txt_searchCount->setString(getLang("104747", typeDialog_) +
+                                   (countNum_ > 0 ? std::to_string(countNum_) : std::string()));
+    const float angle = static_cast<float>(++countCircle_) * kStep;
     ui->pic_searching->setPosition(ui->pic_item->getPosition() +
                                    Vec2{std::sin(angle) * kRadius, std::cos(angle) * kRadius});
-    if (m_countNum_ > 0 || !m_dataBack_) return;
+    if (countNum_ > 0 || !dataBack_) return;
     ui->node_searching->setVisible(false);
     ui->m_playerNode->setVisible(true);
 }
 
 void MirroSelectView::setPlayerInfo(const Dictionary& lord) {
     constexpr float kHead = 100;
-    m_dataBack_ = true;
+    dataBack_ = true;
     ui->m_playerPic->removeAllChildren();
     addHead(ui->m_playerPic, lord.text("pic"), kHead);
     const int version = lord.integer("picVer");
@@ -214,8 +214,8 @@ void MirroSelectView::setPlayerInfo(const Dictionary& lord) {
         HFHeadImgNode::create().load(ui->m_playerPic, lord.text("uid"), version, kHead);
     const std::string alliance = lord.text("allianceName");
     ui->m_playerName->setString((alliance.empty() ? "" : "(" + alliance + ")") + lord.text("userName"));
-    m_playerIndex_ = lord.integer("point");
-    const Dictionary point = WorldController::getPointByIndex(m_playerIndex_).dictionary();
+    playerIndex_ = lord.integer("point");
+    const Dictionary point = WorldController::getPointByIndex(playerIndex_).dictionary();
     ui->m_playerPoint->setString(getLang("105521", point.integer("x"), point.integer("y")));
     const float width = ui->m_playerPoint->getContentSize().width;
     for (Node* link : {static_cast<Node*>(ui->m_posBG), static_cast<Node*>(ui->m_underlineSpr)}) {
@@ -225,10 +225,10 @@ void MirroSelectView::setPlayerInfo(const Dictionary& lord) {
 }
 
 void MirroSelectView::onTap(float x, float y) {
-    if (ui->m_playerNode->isVisible() && isTouchInside(ui->m_posBG, x, y)) return goToWorldTile(m_playerIndex_);
+    if (ui->m_playerNode->isVisible() && isTouchInside(ui->m_posBG, x, y)) return goToWorldTile(playerIndex_);
     if (isTouchInside(ui->m_touchNode, x, y)) return;
     if (ui->node_searching->isVisible()) {
-        if (m_countNum_ > 0) return;
+        if (countNum_ > 0) return;
         CCCommonUtilsForLua::flyHint(getLang("104755"));
     }
     closeSelf();

@@ -53,10 +53,10 @@ CarnivalTaskPtr NewUserQuestController::takeTask(const Dictionary& sent) {
 
 void NewUserQuestController::praseData(const Dictionary& reply) {
     if (!reply["dayTasks"].isArray()) return setIsOldAccount(true);
-    m_sevenDayInfo_.clear();
+    sevenDayInfo_.clear();
     for (const Value& day : reply.array("dayTasks")) {
         for (const Dictionary& sent : day.array().records()) {
-            if (const CarnivalTaskPtr task = takeTask(sent)) m_sevenDayInfo_[task->day].push_back(task);
+            if (const CarnivalTaskPtr task = takeTask(sent)) sevenDayInfo_[task->day].push_back(task);
         }
     }
     finalScore = reply.integer("finalScore");
@@ -102,7 +102,7 @@ int NewUserQuestController::getTaskState(const std::string& id) {
 }
 
 std::vector<CarnivalTaskPtr> NewUserQuestController::getTasksOfDay(int day) const {
-    const auto* found = findIn(m_sevenDayInfo_, day);
+    const auto* found = findIn(sevenDayInfo_, day);
     if (!found) return {};
     std::vector<CarnivalTaskPtr> tasks = *found;
     const auto key = [](const CarnivalTaskPtr& task) {

@@ -60,7 +60,7 @@ private:
     void openCarnvialView() const;
 
     std::map<std::string, CarnivalTaskPtr> questData_;
-    std::map<int, std::vector<CarnivalTaskPtr>> m_sevenDayInfo_;
+    std::map<int, std::vector<CarnivalTaskPtr>> sevenDayInfo_;
     std::optional<bool> isOldAccount_;
     /// The screen opens with the next data.
     bool openPopupView_ = false;

@@ -1,4 +1,4 @@
-#include "local/game/Bag.h"
+// The host's bags: what the player holds, with a button to use it, and the shop on the other page.
 
 #include <algorithm>
 #include <iterator>
@@ -15,6 +15,7 @@
 #include "host/ToolController.h"
 #include "local/Events.h"
 #include "local/HostList.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -148,8 +149,6 @@ std::string takeFocus(LocalHost& host) {
     return item;
 }
 
-}  // namespace
-
 void openShop(LocalHost& host) {
     HostList::open(
         host, host.text("host_shop"), [&host] { return soldItems(host); }, takeFocus(host));
@@ -160,6 +159,7 @@ void openBag(LocalHost& host) {
         host, host.text("host_bag"), [&host] { return heldItems(host); }, takeFocus(host));
 }
 
+/// The bag, with the way to the shop on top.
 void openStore(LocalHost& host) {
     HostList::open(host, host.text("host_bag"), [&host] {
         std::vector<HostListRow> rows = heldItems(host);
@@ -169,6 +169,7 @@ void openStore(LocalHost& host) {
     });
 }
 
+/// Only what dragons come from, like and need.
 void openDragonBag(LocalHost& host) {
     HostList::open(host, host.text("dragon_bag"), [&host] {
         std::vector<HostListRow> rows;
@@ -178,7 +179,16 @@ void openDragonBag(LocalHost& host) {
     });
 }
 
-static void addBag(LocalHost& host) {
+void addBag(LocalHost& host) {
+    const auto door = host.object("LuaController");
+    door->order("openStore", [&host] { openStore(host); });
+    door->order("openDragonBag", [&host] { openDragonBag(host); });
+    door->order("openBagView", [&host](int page) {
+        constexpr int kItems = 0;
+        if (!host.hasSampleData()) showHostScreen(host, "StoreView");
+        else if (page == kItems) openBag(host);
+        else openShop(host);
+    });
     const auto newest = std::make_shared<Newest>();
     host.add(newest);
     const auto look = [&host, newest = newest.get()](const Value&) {
@@ -188,4 +198,6 @@ static void addBag(LocalHost& host) {
     CCSafeNotificationCenter::registerScriptObserver(newest.get(), look, MSG_TOOL_CHANGE);
 }
 
-static const LocalPart part(addBag);
+const LocalPart part(addBag);
+
+}  // namespace

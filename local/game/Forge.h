@@ -1,7 +1,5 @@
-// The host's forge: what it posts, and its own screen of the suits.
+// The host's forge: what it posts, and what it costs.
 #pragma once
-
-#include <string>
 
 #include "game/equipment/ForgeNotifications.h"
 #include "host/HostObject.h"
@@ -12,7 +10,3 @@ constexpr Notification kForgeDrawn = kDrawingRewarded;
 
 /// What a forging costs beside its materials.
 Price forgePrice(const HostRef& recipe);
-
-/// The host's screens on which suits are forged ("SuitDetailView"), of the lord's pieces ("EquipmentBagView") and of one of
-/// them ("EquipInfoView"). False for any other name.
-bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish);

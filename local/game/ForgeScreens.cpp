@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "CommonLib/Format.h"
+#include "CommonLib/Openers.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
 #include "host/EquipmentController.h"
@@ -15,6 +16,7 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Queues.h"
 #include "local/Resources.h"
@@ -227,16 +229,21 @@ private:
     }
 };
 
-}  // namespace
-
-bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish) {
-    if (name == "SuitDetailView")
+void addForgeScreens(LocalHost& host) {
+    const auto door = host.object("LuaController");
+    door->order("SuitDetailView", [&host](const Dictionary& wish) {
         host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
-    else if (name == "EquipmentBagView")
-        host.popups().show(std::make_shared<EquipmentBag>(host, wish.text("isFromWorkshop") == "1"), false);
-    // The bag shows its materials itself.
-    else if (name == "MateCreateView") return true;
-    else if (name == "EquipInfoView") showPiece(host, wish.text("equipUUid"));
-    else return false;
-    return true;
+    });
+    // It shows the materials, too: "MateCreateView", which comes after it, only has to be told.
+    door->order("EquipmentBagView", [&host](const Dictionary& wish) {
+        // The workshop's own bag button; others who send somebody there write "1".
+        if (wish["isFromWorkshop"].kind() == Value::Kind::Boolean)
+            openDialog("ComposeMaterialView", {"36001;36002;36003"});
+        else host.popups().show(std::make_shared<EquipmentBag>(host, wish.text("isFromWorkshop") == "1"), false);
+    });
+    door->order("EquipInfoView", [&host](const Dictionary& wish) { showPiece(host, wish.text("equipUUid")); });
 }
+
+const LocalPart part(addForgeScreens);
+
+}  // namespace

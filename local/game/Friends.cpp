@@ -4,6 +4,7 @@
 
 #include "host/FBUtiliesInLua.h"
 #include "host/Json.h"
+#include "host/PlayerInfo.h"
 #include "local/Dialogs.h"
 #include "local/GameServer.h"
 #include "local/HostList.h"
@@ -66,7 +67,11 @@ public:
         addFacebook();
         offer("openProfile", &Friends::openProfile);
         offer("playerOf", &Friends::playerOf);
-        offer("writeLetter", [this](const std::string& name) { writeLetter(uidOf(name), name); });
+        offer("writeLetter", [this](const Dictionary& screen) {
+            const std::string name = screen.text("param");
+            writeLetter(uidOf(name), name);
+        });
+        offer("showLord", &Friends::showLord);
         if (!host_.hasSampleData()) return;
         for (const char* command : kCommands)
             host_.server().handle(command, [](const Dictionary&) { return Dictionary(); });
@@ -301,6 +306,13 @@ private:
         const Dictionary player = playerOf(uid);
         if (player.empty()) return false;
         HostList::open(host_, player.text("name"), [this, uid] { return profileOf(uid); });
+        return true;
+    }
+    /// The lord's page of somebody, or the player's own: his profile, or his talents.
+    bool showLord(const Dictionary& screen) {
+        if (screen.has("uid")) return openProfile(screen.text("uid"));
+        if (screen.text("name") != "GeneralsPopupView") return openProfile(GlobalData::playerInfo().uid());
+        host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
         return true;
     }
     /// What the player wears and his medals, as far as his settings let others see them.

@@ -1,4 +1,4 @@
-#include "local/game/Hospital.h"
+// The host's hospital: it heals the wounded of `treatList`, all of them in one queue.
 
 #include <cmath>
 
@@ -40,8 +40,6 @@ void healAll(LocalHost& host) {
     host.postNotification(MSG_TOOL_CHANGE);
 }
 
-}  // namespace
-
 void openHospital(LocalHost& host) {
     HostList::open(host, host.text("host_heal_title"), [&host] {
         std::vector<HostListRow> rows;
@@ -74,8 +72,9 @@ void openHospital(LocalHost& host) {
     });
 }
 
-/// The cured are soldiers again.
-static void addHospital(LocalHost& host) {
+void addHospital(LocalHost& host) {
+    host.object("LuaController")->order("openHospital", [&host] { openHospital(host); });
+    // The cured are soldiers again.
     host.queues().whenDone(TYPE_HOSPITAL, [&host](const Dictionary& queue) {
         const Dictionary patients = queue.dictionary("patients");
         for (const auto& [id, count] : patients) {
@@ -88,4 +87,6 @@ static void addHospital(LocalHost& host) {
     });
 }
 
-static const LocalPart part(addHospital);
+const LocalPart part(addHospital);
+
+}  // namespace

@@ -1,4 +1,4 @@
-#include "local/game/Research.h"
+// The researches of the player that this game has: those that open places for heroes, or teach the lord a skill.
 
 #include <algorithm>
 
@@ -79,8 +79,8 @@ void learn(LocalHost& host, const std::string& science) {
     host.hint(host.text(host.configuration().field(science, "name")) + ": " + host.text("host_research_done"));
 }
 
-}  // namespace
-
+constexpr int kEveryTab = 0;
+/// Lists a tab's researches, rows of the configuration group `science`, with one in view.
 void openResearch(LocalHost& host, int tab, const std::string& science) {
     HostList::open(
         host, host.text("host_research"),
@@ -115,9 +115,15 @@ void openResearch(LocalHost& host, int tab, const std::string& science) {
         science);
 }
 
-static void addResearch(LocalHost& host) {
+void addResearch(LocalHost& host) {
     if (!host.hasSampleData()) return;
+    host.object("LuaController")->order("openResearch", [&host](const Dictionary& screen) {
+        const char* science = screen.has("needScience") ? "needScience" : "scienceId";
+        openResearch(host, screen.integer("type", kEveryTab), screen.text(science));
+    });
     host.queues().whenDone(TYPE_SCIENCE, [&host](const Dictionary& queue) { learn(host, queue.text("itemId")); });
 }
 
-static const LocalPart part(addResearch);
+const LocalPart part(addResearch);
+
+}  // namespace

@@ -80,7 +80,7 @@ void addSocialNetwork(LocalHost& host) {
     });
     own->order("fbPublishFeedDialog",
                [&host](const Value&) { host.answerLater([&host] { host.postNotification(MSG_FB_FEED_RESULT, 1); }); });
-    own->order("showInvitation", [&host](const Array& friends) { showInvitation(host, friends); });
+    own->order("showInvitation", [&host](const Dictionary& screen) { showInvitation(host, screen.array("param")); });
 
     const auto pictures = std::make_shared<LocalObject>("LoadWebImg");
     pictures->offer("create", [] { return Node::create(); });

@@ -43,11 +43,11 @@ void NewbeeCastleController::fireCommonEvent(std::string_view newKey, const Valu
 }
 
 const std::vector<Dictionary>& NewbeeCastleController::getXMLData() {
-    if (!m_xmlData_.empty()) return m_xmlData_;
-    for (const auto& [id, row] : getGroupByKey("newbee_castle_reward").records()) m_xmlData_.push_back(row);
-    std::stable_sort(m_xmlData_.begin(), m_xmlData_.end(),
+    if (!xmlData_.empty()) return xmlData_;
+    for (const auto& [id, row] : getGroupByKey("newbee_castle_reward").records()) xmlData_.push_back(row);
+    std::stable_sort(xmlData_.begin(), xmlData_.end(),
                      [](const Dictionary& a, const Dictionary& b) { return a.number("level") < b.number("level"); });
-    return m_xmlData_;
+    return xmlData_;
 }
 
 bool NewbeeCastleController::getFunOpen() { return isFunOpenByKey("newbee_castle_reward"); }

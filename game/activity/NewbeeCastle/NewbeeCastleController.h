@@ -31,7 +31,7 @@ public:
     static int castleLevel();
 
 private:
-    std::vector<Dictionary> m_xmlData_;
+    std::vector<Dictionary> xmlData_;
 };
 
 inline NewbeeCastleController& newbeeCastle() { return NewbeeCastleController::getInstance(); }
