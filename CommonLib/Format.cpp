@@ -73,6 +73,7 @@ double exact(double sum) {
 double portion(double amount, double part, double whole) { return whole == 0 ? 0 : exact(amount * part / whole); }
 
 double math::round(double number) { return std::floor(number + 0.5); }
+double math::int_(double number) { return std::trunc(number); }
 
 float ccpSquareDistance(Vec2 a, Vec2 b) {
     const Vec2 d = a - b;

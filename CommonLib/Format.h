@@ -31,6 +31,8 @@ double portion(double amount, double part, double whole = 100);
 namespace math {
 /// To the nearest whole number, halves upward.
 double round(double number);
+/// The whole part, towards zero.
+double int_(double number);
 }  // namespace math
 
 float ccpDistance(Vec2 a, Vec2 b);

@@ -29,7 +29,20 @@ bool contains(std::string_view name, std::string_view word) {
 float shareBefore(HAlign align) { return align == HAlign::Left ? 0 : align == HAlign::Center ? 0.5f : 1; }
 float shareBelow(VAlign align) { return align == VAlign::Bottom ? 0 : align == VAlign::Center ? 0.5f : 1; }
 
-/// The largest size at which the text stays inside: one line where only one fits.
+float widestWord(const std::string& text, TextStyle style) {
+    style.width = 0;
+    float widest = 0;
+    for (std::string_view word : breakable(text)) {
+        word = word.substr(0, word.find_last_not_of(" \n") + 1);
+        widest = std::max(widest, TextImage::get(word, style)->size.width);
+    }
+    return widest;
+}
+
+/// Thai has no blanks between its words: its lines end anywhere.
+bool isThai(std::string_view text) { return text.find("\xE0\xB8") != text.npos || text.find("\xE0\xB9") != text.npos; }
+
+/// The largest size at which the text stays inside: one line where only one fits, and else no word cut in two.
 std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style, Size room) {
     constexpr float kSmallest = 8;
     const float wanted = style.size;
@@ -48,6 +61,10 @@ std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style
         return TextImage::get(text, style);
     }
     auto image = TextImage::get(text, style);
+    if (const float word = image->lines > 1 && !isThai(text) ? widestWord(text, style) : 0; word > room.width) {
+        style.size = std::max(kSmallest, wanted * room.width / word);
+        image = TextImage::get(text, style);
+    }
     while (!fits(*image) && style.size > kSmallest) {
         style.size = std::max(kSmallest, style.size - 1);
         image = TextImage::get(text, style);

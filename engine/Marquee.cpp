@@ -29,6 +29,8 @@ std::shared_ptr<Marquee> Marquee::create(std::string text, float fontSize, Size 
 }
 
 void Marquee::setString(std::string text) {
+    // Who writes the same again leaves it running.
+    if (text == getString()) return;
     label_->setString(std::move(text));
     restart();
 }

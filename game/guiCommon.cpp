@@ -23,8 +23,12 @@ void startFeatureLayer() {
     randomness::seed(randomness::seedFromTime(std::time(nullptr)));
 }
 
-void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {
+void onFireEvent2(std::string_view eventID, const Value& data, std::string_view newKey) {
     if (const EventHandler handle = EventTable::events().find(eventID)) handle(data, newKey);
+}
+
+void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {
+    onFireEvent2(eventID, data, newKey);
     if (dynamicEventHook) dynamicEventHook(eventID, data);
 }
 

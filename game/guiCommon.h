@@ -12,6 +12,8 @@ void startFeatureLayer();
 /// Passes a host event to its handler and then to the hook of a downloaded package. `data` is whatever belongs to
 /// the event; answers are written into it. `newKey` selects one of several sub-events.
 void onFireEvent(std::string_view eventID, const Value& data = {}, std::string_view newKey = {});
+/// The same without the hook.
+void onFireEvent2(std::string_view eventID, const Value& data = {}, std::string_view newKey = {});
 
 /// Takes the hook `onFireDynamicEvent` from the plug-in "dynamicEvent" of a downloaded package: it sees every event
 /// last. False, and no hook from then on, when the package has none or the host does not vouch for it.

@@ -22,7 +22,7 @@ public:
     /// Food that all troops eat in an hour.
     static double getTotalUpKeep() { return host().call<double>("getTotalUpKeep"); }
     static double getMaxNumByType(Capacity kind) { return host().call<double>("getMaxNumByType", kind); }
-    static int getStarlvById(const ItemId& armyId) { return host().call<int>("getStarlvById", armyId); }
+    static int getStarlvById(const ItemId& armyId) { return host().call<int>("getStarlvById", armyId.text()); }
     /// What one soldier carries.
     static double getLoad(const ArmyInfo& info) { return host().call<double>("getLoad", info); }
     /// Ids of what a building trains, from its configuration's "open_arms".

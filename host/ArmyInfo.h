@@ -87,7 +87,7 @@ public:
     static Dictionary fortList() { return host().get<Dictionary>("fortList"); }
     static Dictionary treatList() { return host().get<Dictionary>("treatList"); }
     /// Empty for a kind that the host does not know.
-    static ArmyInfo byId(const ItemId& id) { return host().call<ArmyInfo>("getArmyInfoById", id); }
+    static ArmyInfo byId(const ItemId& id) { return host().call<ArmyInfo>("getArmyInfoById", id.text()); }
     /// The building level from which the skill of the stars is shown.
     static double soldierskillStar() { return host().get<double>("soldierskillStar"); }
     /// March formations are available.

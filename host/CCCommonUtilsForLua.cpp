@@ -16,7 +16,7 @@ HostRef host() { return HostRef::named("CCCommonUtilsForLua"); }
 }  // namespace
 
 std::string CCCommonUtilsForLua::getPropById(const ItemId& rowId, std::string_view field) {
-    return host().call<std::string>("getPropById", rowId, field);
+    return host().call<std::string>("getPropById", rowId.text(), field);
 }
 Value CCCommonUtilsForLua::askFunOpenByKey(std::string_view name) { return host().call("isFunOpenByKey", name); }
 bool CCCommonUtilsForLua::isFunOpenByKey(std::string_view name) { return askFunOpenByKey(name).boolean(); }
@@ -61,8 +61,12 @@ void CCCommonUtilsForLua::flyHintWithDefault(std::string_view icon, std::string_
     host().call("flyHintWithDefault", icon, title, text);
 }
 
-std::string CCCommonUtilsForLua::getNameById(const ItemId& id) { return host().call<std::string>("getNameById", id); }
-std::string CCCommonUtilsForLua::getIcon(const ItemId& itemId) { return host().call<std::string>("getIcon", itemId); }
+std::string CCCommonUtilsForLua::getNameById(const ItemId& id) {
+    return host().call<std::string>("getNameById", id.text());
+}
+std::string CCCommonUtilsForLua::getIcon(const ItemId& itemId) {
+    return host().call<std::string>("getIcon", itemId.text());
+}
 std::string CCCommonUtilsForLua::getEffPM(const ItemId& effectId) {
     return host().call<std::string>("getEffPM", effectId.text());
 }

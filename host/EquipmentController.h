@@ -17,7 +17,6 @@ public:
     /// Text ids.
     std::string getName() const { return call<std::string>("getName"); }
     std::string getDes() const { return call<std::string>("getDes"); }
-    int color() const { return get<int>("color"); }
 
     // A piece that the player has.
     std::string getEquipId() const { return call<std::string>("getEquipId"); }
@@ -100,7 +99,9 @@ namespace host {
 class EquipmentController {
 public:
     /// Empty for an id that the host does not know.
-    static EquipInfo getEquipInfoById(const ItemId& id) { return object().call<EquipInfo>("getEquipInfoById", id); }
+    static EquipInfo getEquipInfoById(const ItemId& id) {
+        return object().call<EquipInfo>("getEquipInfoById", id.number());
+    }
     /// In which a quality's name is written.
     static Color3 getEquipShowColor(int quality) {
         const auto rgb = object().call<Array>("getEquipShowColor", quality);

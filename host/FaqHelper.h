@@ -6,7 +6,7 @@
 
 class FaqHelper {
 public:
-    static void showSingleFAQ(const ItemId& page) { HostRef::named("FaqHelper").call("showSingleFAQ", page); }
+    static void showSingleFAQ(const ItemId& page) { HostRef::named("FaqHelper").call("showSingleFAQ", page.text()); }
     /// The help for a step of the login, by its name.
     static void showLoading(std::string_view step) { HostRef::named("FaqHelper").call("showLoading", step); }
 };

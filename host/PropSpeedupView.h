@@ -2,6 +2,7 @@
 #pragma once
 
 #include "host/HostObject.h"
+#include "host/ItemSpdMenu.h"
 
 namespace PropSpeedupView {
 
@@ -20,7 +21,7 @@ inline void showForFortress(int needTime, double endTime) {
 
 /// For a queue of the advanced research.
 inline void showForResearch(int buildingId, int qid) {
-    HostRef::named("PropSpeedupView").call("show", "ItemSpdMenu_HighTech", buildingId, qid);
+    HostRef::named("PropSpeedupView").call("show", itemSpdMenu("ItemSpdMenu_HighTech"), buildingId, qid);
 }
 
 }  // namespace PropSpeedupView

@@ -46,8 +46,10 @@ public:
     static QueueInfo allQueuesInfo(int qid) {
         return QueueInfo(GlobalData::object().get<Dictionary>("allQueuesInfo")[std::to_string(qid)]);
     }
-    /// What a queue makes, by its key.
-    static std::string getItemId(const ItemId& key) { return object().call<std::string>("getItemId", key); }
+    /// What a queue makes.
+    static std::string getItemId(const QueueInfo& queue) {
+        return object().call<std::string>("getItemId", queue.get("key"));
+    }
     /// Ends a queue for that much gold.
     static void startCCDQueue(int qid, int gold) {
         constexpr int kGold = 2;

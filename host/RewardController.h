@@ -10,11 +10,11 @@ class RewardController {
 public:
     /// `idOrAmount` names the item, or is whatever the type needs.
     static std::string getNameByType(int type, const ItemId& idOrAmount, const Value& flag = {}) {
-        return host().call<std::string>("getNameByType", type, idOrAmount, flag);
+        return host().call<std::string>("getNameByType", type, idOrAmount.number(), flag);
     }
     /// The frame of a reward's picture; -1 for the type's own.
     static std::string getPicByType(int type, const ItemId& idOrAmount = -1) {
-        return host().call<std::string>("getPicByType", type, idOrAmount);
+        return host().call<std::string>("getPicByType", type, idOrAmount.number());
     }
     /// The kind of reward that servers write as this name.
     static int getTypeByName(std::string_view name) { return host().call<int>("getTypeByName", name); }

@@ -12,6 +12,7 @@ class SoldierIconCell {
 public:
     static NodePtr create(std::string_view picture, float size, const ItemId& armyId, int stars,
                           std::optional<bool> isGray = {}) {
-        return HostRef::named("SoldierIconCell").call<NodePtr>("create", picture, size, armyId, true, stars, isGray);
+        return HostRef::named("SoldierIconCell")
+            .call<NodePtr>("create", picture, size, armyId.text(), true, stars, isGray);
     }
 };

@@ -8,7 +8,7 @@
 
 bool ToolController::useTool(const ItemId& id, int count, std::optional<bool> isByBuy,
                              std::optional<std::string_view> rewardIds) {
-    return host().call<bool>("useTool", id, count, true, isByBuy, rewardIds);
+    return host().call<bool>("useTool", id.number(), count, true, isByBuy, rewardIds);
 }
 
 void ToolController::buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName) {

@@ -42,6 +42,8 @@ public:
     int color() const { return get<int>("color"); }
     std::string para1() const { return get<std::string>("para1"); }
     std::string para2() const { return get<std::string>("para2"); }
+    std::string para3() const { return get<std::string>("para3"); }
+    std::string para4() const { return get<std::string>("para4"); }
     /// When it expires, in seconds; 0 for never.
     double limitTime() const { return get<double>("limitTime"); }
 };
@@ -68,7 +70,7 @@ public:
         return host().call<ToolInfo>("getToolInfoByIdForLua", id.number());
     }
 
-    static void useTool(const ItemId& id) { host().call("useTool", id); }
+    static void useTool(const ItemId& id) { host().call("useTool", id.number()); }
     /// False when nothing is sent. `isByBuy` only after a purchase that `checkUseStateTool` confirmed; `rewardIds` are a
     /// choice box's choices.
     static bool useTool(const ItemId& id, int count, std::optional<bool> isByBuy = {},
@@ -91,7 +93,7 @@ public:
         return host().call<int>("getAvatarSellMapIdByItemId", id);
     }
     static AvatarSellItem getSellItemInfoBySellId(const ItemId& sellId) {
-        return host().call<AvatarSellItem>("getSellItemInfoBySellId", sellId);
+        return host().call<AvatarSellItem>("getSellItemInfoBySellId", sellId.text());
     }
     /// True when the host asks the player itself and runs `action` on consent; false: the caller asks.
     static bool checkUseStateTool(const ItemId& id, std::function<void()> action);

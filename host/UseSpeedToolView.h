@@ -3,11 +3,13 @@
 
 #include "engine/Node.h"
 #include "host/HostObject.h"
+#include "host/ItemSpdMenu.h"
 
 namespace UseSpeedToolView {
 
 inline NodePtr createForResearch(int buildingId, int qid) {
-    return HostRef::named("UseSpeedToolView").call<NodePtr>("create", "ItemSpdMenu_HighTech", buildingId, qid);
+    return HostRef::named("UseSpeedToolView")
+        .call<NodePtr>("create", itemSpdMenu("ItemSpdMenu_HighTech"), buildingId, qid);
 }
 
 }  // namespace UseSpeedToolView

@@ -1,4 +1,5 @@
 #include "local/Player.h"
+#include "host/DayEnd.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
 
@@ -57,6 +58,8 @@ std::string itemOfStack(const std::string& uuid) {
 
 Player::Player(LocalHost& host) : host_(host), rested_(Director::getInstance().now()) {
     host.timers().schedule([this] { rest(), beginDays(), announce(); });
+    // The host learns the next reset at the login only.
+    host.server().addToLogin([](const Dictionary&) { GlobalData::moveResetOn(); });
 }
 
 Dictionary Player::record() const { return part(host_, "GlobalData", "playerInfo"); }
@@ -80,11 +83,12 @@ int Player::weekday() const {
 }
 
 void Player::beginDays() {
-    Dictionary data = host_.object("GlobalData")->data;
-    const double reset = data.number("tomorrow_time");
-    if (reset <= 0 || serverTime() < reset) return;
-    const double passed = day() - dayOf(reset) + 1;
-    data.set("tomorrow_time", reset + passed * SEC_OF_DAY);
+    if (host_.object("GlobalData")->data.number("tomorrow_time") <= 0) return;
+    const int today = day();
+    if (!begun_) begun_ = today;
+    const int passed = today - *begun_;
+    if (passed <= 0) return;
+    begun_ = today;
     if (passed > weekday()) {
         for (const auto& begin : eachWeek_) begin();
     }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -98,6 +99,7 @@ private:
     LocalHost& host_;
     std::vector<std::function<void()>> eachDay_, eachWeek_;
     double rested_;
+    std::optional<int> begun_;  ///< the last day that has begun
     bool resourcesChanged_ = false;
     bool itemsChanged_ = false;
     bool isAnsweredByHand_ = false;

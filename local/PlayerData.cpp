@@ -1,5 +1,6 @@
 // `GlobalData`: the player, resources, clocks and reward definitions.
 #include <algorithm>
+#include <cmath>
 
 #include "host/GameClock.h"
 #include "host/Notifications.h"
@@ -126,9 +127,10 @@ public:
             const Value army = data.dictionary("armyList")[id.text()];
             return army ? army : data.dictionary("fortList")[id.text()];
         });
-        // The server's time runs behind by the hours of `getTimeZone`; a session may set each clock by its name.
-        offer("getWorldTime", [this] { return host_.worldTime(); });
-        offer("getTimeStamp", [this] { return host_.worldTime() - zone(); });
+        // Both clocks count whole seconds. The server's time runs behind by the hours of `getTimeZone`; a session may set
+        // each clock by its name.
+        offer("getWorldTime", [this] { return std::floor(host_.worldTime()); });
+        offer("getTimeStamp", [this] { return std::floor(host_.worldTime() - zone()); });
         // One store answers for the effects, whoever is asked.
         offer("getEffectValueByNum", [this](const std::string& number) {
             return HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", number);

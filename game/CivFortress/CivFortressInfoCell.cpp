@@ -60,7 +60,7 @@ void CivFortressInfoCell::showTroops(const StationedTroops& troops) {
     head_.load(ui->m_headNode, troops.uid, troops.picVer, kUploadedHead);
     ui->m_nameLabel->setString(troops.name);
     ui->m_soldierLabel->setString(getLang("108557") + ":" + CC_ITOA(troops.totalTroops));
-    ui->m_statusTxt->setString(getLang(troops.arrivalTime < getTimeStamp() ? "115351" : "115346"));
+    ui->m_statusTxt->setString(getLang(troops.arrivalTime < getWorldTime() ? "115351" : "115346"));
     ui->m_arrow->setRotation(row_.isOpen ? kOpen : kClosed);
 
     const float grid = row_.size().height - kRow;

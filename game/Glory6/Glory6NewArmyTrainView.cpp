@@ -457,8 +457,8 @@ void Glory6NewArmyTrainView::findQueue() {
     const int type = queueType();
     m_qid = type == -1 ? QID_MAX : QueueController::getMinTimeQidByType(type);
     if (m_qid == QID_MAX) return;
-    const std::string key = QueueController::getQueueInfoByQid(m_qid).get<std::string>("key");
-    ui->m_nameText->setString(CCCommonUtilsForLua::getNameById(QueueController::getItemId(key)));
+    const QueueInfo queue = QueueController::getQueueInfoByQid(m_qid);
+    ui->m_nameText->setString(CCCommonUtilsForLua::getNameById(QueueController::getItemId(queue)));
 }
 
 void Glory6NewArmyTrainView::update() {

@@ -65,7 +65,8 @@ std::string MailRewardInfoCell::showPicture(int type, const Value& itemId) {
         case R_EQUIP: {
             constexpr float kGround = 85;
             if (const EquipInfo equipment = host::EquipmentController::getEquipInfoById(id)) {
-                addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equipment.color())),
+                addPicture(place,
+                           CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equipment.getColor())),
                            kGround);
             }
             CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_EQUIP);

@@ -125,7 +125,7 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
 }
 
 void NeutralSelectPopUpView::tick() const {
-    const double left = m_countTime - getTimeStamp();
+    const double left = m_countTime - getWorldTime();
     if (left > 0) ui->txt_countdown->setString(isOpen() ? getLang("165183", format_time(left)) : format_time(left));
 }
 

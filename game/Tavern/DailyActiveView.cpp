@@ -18,6 +18,7 @@
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
+#include "host/DayEnd.h"
 #include "host/GameClock.h"
 #include "host/GameController.h"
 #include "host/GuideController.h"
@@ -119,7 +120,7 @@ void DailyActiveView::onEnter() {
 void DailyActiveView::tick() {
     const double now = getTimeStamp();
     if (DailyActiveController::getTomorrowTime() > now) {
-        ui->m_titleTTF0->setString(getLang("133106", format_time(GlobalData::tomorrowTime() - now)));
+        ui->m_titleTTF0->setString(getLang("133106", format_time(GlobalData::endOfDay() - now)));
     } else if (!waiting_) {
         waiting_.show(ui->m_listNode);
         DailyActiveController::resetAllData();

@@ -1,4 +1,4 @@
-// What a player sees who has found an alliance: a word about his application, or a welcome and his alliance's page.
+// What a player sees who has found an alliance: a word about his application, or his alliance's page.
 #pragma once
 
 #include <string>
@@ -23,7 +23,4 @@ inline void showOwnAlliance() {
 
 inline void tellApplied(const std::string& alliance) {
     YesNoDialog::showVariableTitle(getLang("115023", alliance), {}, getLang("115022"));
-}
-inline void tellJoined(const std::string& alliance) {
-    YesNoDialog::showVariableTitle(getLang("115024", alliance), showOwnAlliance, getLang("confirm"));
 }

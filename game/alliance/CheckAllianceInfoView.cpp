@@ -12,6 +12,7 @@
 #include "game/command/AllianceRequests.h"
 #include "host/AllianceManager.h"
 #include "host/PopupBaseView.h"
+#include "host/YesNoDialog.h"
 
 class CheckAllianceInfoView : public PopupBaseView {
 public:
@@ -100,7 +101,8 @@ void CheckAllianceInfoView::onApplyClick() {
         const auto view = shown.lock();
         if (reply.has("alliance")) {
             if (view) view->showWayIn();
-            return tellJoined(alliance.name());
+            YesNoDialog::show(getLang("115024", alliance.name()), showOwnAlliance);
+            return;
         }
         alliance.setApplied(true);
         if (view) view->showWayIn();

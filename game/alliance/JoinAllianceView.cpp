@@ -77,7 +77,7 @@ public:
     // For a row with buttons of its own, and the answers to what they order.
     void onViewClick() { openAlliancePage(alliance_, true); }
     void success();
-    void joinSuccess() { tellJoined(AllianceInfo::own().name()); }
+    void joinSuccess();
     void joinLater() { showOwnAlliance(); }
     void cancelApply();
 
@@ -196,6 +196,10 @@ void JoinAllianceCell::onTap(float x, float y) {
 void JoinAllianceCell::success() {
     refreshCell(alliance_);
     tellApplied(alliance_.name());
+}
+
+void JoinAllianceCell::joinSuccess() {
+    YesNoDialog::showVariableTitle(getLang("115024", AllianceInfo::own().name()), showOwnAlliance, getLang("confirm"));
 }
 
 void JoinAllianceCell::cancelApply() {

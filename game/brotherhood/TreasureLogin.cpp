@@ -36,10 +36,8 @@ void TreasureView::initLogin() {
 void TreasureView::observeLogin() {
     // The host stores what belongs to these a moment later.
     constexpr float kUntilUserIsStored = 0.4f, kUntilLoginIsStored = 0.2f;
+    hear(MSG_FB_USER, [this](const Value&) { scheduleOnce([this] { delayCheck(); }, kUntilUserIsStored); });
     // A login for another screen binds nothing.
-    hear(MSG_FB_USER, [this](const Value&) {
-        if (isRunning()) scheduleOnce([this] { delayCheck(); }, kUntilUserIsStored);
-    });
     hear(MSG_FB_LOGIN, [this](const Value&) {
         if (isRunning()) scheduleOnce([this] { delayUseData(); }, kUntilLoginIsStored);
     });

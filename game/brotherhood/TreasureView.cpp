@@ -112,7 +112,7 @@ void TreasureView::checkBaoZang() {
     if (!checksMine_) return;
     --m_timeCount;
     if (!isFacebookInUse() || ui->m_fbLoginNode->isVisible()) return;
-    const double locked = SocialController::mineTime() - getTimeStamp();
+    const double locked = SocialController::mineTime() - getWorldTime();
     ui->m_lockNode->setVisible(locked > 0);
     showHelp(locked <= 0);
     if (locked > 0) return ui->m_timeTxt->setString(format_time(locked));

@@ -65,7 +65,7 @@ private:
     int multiple() const { return m_rewardDic.dictionary("gold").integer("multiple"); }
 
     // The friends (TreasureFriends.cpp).
-    /// Also while another screen covers this one: a login and an invitation do.
+    /// Also while another screen covers this one: an invitation does.
     void hear(Notification name, std::function<void(const Value&)> handler);
     void observeFriends();
     void checkFriendsData();

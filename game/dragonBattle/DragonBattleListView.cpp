@@ -1,11 +1,11 @@
 // The leading battles of the dragons' battlefield, to watch.
+#include "CommonLib/Config.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonBattleListView_ui.h"
 #include "engine/Label.h"
 #include "game/dragonWorldCup/WorldCupRecords.h"
 #include "game/utility/BattlePvpCell.h"
-#include "host/CommonConfig.h"
 #include "host/DragonBattlefield.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
@@ -16,7 +16,7 @@ namespace {
 constexpr int kFieldGlass = 211428;
 
 const BattleWatching kWatching{
-    .isOn = [] { return CCCommonUtilsForLua::isFunOpenByKey("wa_ob"); },
+    .isOn = [] { return isFunOpenByKey("wa_ob"); },
     .over = "140337",
     .ticket = kFieldGlass,
     .noTicket = "E100165",

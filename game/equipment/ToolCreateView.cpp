@@ -26,6 +26,7 @@
 #include "host/FlyingHint.h"
 #include "host/FunBuildController.h"
 #include "host/GuideController.h"
+#include "host/ItemSpdMenu.h"
 #include "host/KeyValueStore.h"
 #include "host/MaterialWorkshop.h"
 #include "host/PlayerInfo.h"
@@ -133,9 +134,7 @@ void ToolCreateView::showQueue() {
     previewed_ = Shown::Nothing;
     previewedCell_ = kNone;
     qid_ = QueueController::getMinTimeQidByType(TYPE_MATE);
-    making_ = qid_ == QID_MAX
-                  ? 0
-                  : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_).get("key"))).integer();
+    making_ = qid_ == QID_MAX ? 0 : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_))).integer();
     constexpr float kIcon = 120;
     showForgeItem(*ui->m_curIconNode, making_, kIcon);
     // The icon alone, and not its ground.
@@ -236,7 +235,7 @@ void ToolCreateView::askToHurry() {
         qid_, getLang("102532", left), tied(this, finish),
         {.sumTime = material.get<int>("crt_cd"), .sumGold = material.get<int>("crt_gold")});
     if (CCCommonUtilsForLua::isTestPlatformAndServer("material_speedup"))
-        dialog.call("showCdToolBtn", "ItemSpdMenu_Mate", buildId_, qid_);
+        dialog.call("showCdToolBtn", itemSpdMenu("ItemSpdMenu_Mate"), buildId_, qid_);
 }
 
 void ToolCreateView::cancelWaiting(int cell) { WorkshopController::cancel(cell); }

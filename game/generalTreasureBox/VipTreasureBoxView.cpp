@@ -138,7 +138,7 @@ void VipTreasureBoxView::onEnter() {
 
 void VipTreasureBoxView::initPanelData() {
     if (!wheel()) return;
-    nextReset_ = GlobalDataCtr::getTomorrowTime();
+    nextReset_ = GlobalData::endOfDay();
     panel_->initPanelData(wheel()->slots);
     initBtnData();
     showRecords();

@@ -93,7 +93,7 @@ bool isFor(const ToolInfo& tool, const NewHeroInfo& hero) {
     constexpr int kGeneralItem = 3;
     constexpr int kHeroExperience = 14;
     if (tool.getCNT() <= 0 || tool.type() != kGeneralItem || tool.type2() != kHeroExperience) return false;
-    const std::string heroes = tool.get<std::string>("para3");
+    const std::string heroes = tool.para3();
     const int eatsAll = Value(fieldOf(hero.id(), "lord_exp")).integer(-1);
     if (eatsAll != 0 && eatsAll != 1) return false;
     return heroes.empty() ? eatsAll == 1 : heroes == "all" || heroes.find(hero.id()) != std::string::npos;

@@ -108,7 +108,7 @@ private:
         line->setPosition(place.getPosition());
         place.getParent()->addChild(line);
         ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(line, [](const std::string& link) {
-            // What an empty field leaves open leads nowhere from here.
+            // The news follow a link whose second field is empty; from here it leads nowhere.
             const auto fields = CCCommonUtilsForLua::splitString(link, ";");
             if (fields.size() < 2 || !fields[1].empty()) followLink(link);
         });

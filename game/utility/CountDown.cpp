@@ -11,12 +11,12 @@ namespace {
 /// Stays with a label, as it may be filled anew by what its end has set off.
 struct ToldEnd : Node {
     static constexpr int kTag = 5717;
-    double seconds = 0;
+    double seconds = 0, toldAt = 0;
 };
 
-double& toldEnd(Label& label) {
+ToldEnd& toldEnd(Label& label) {
     if (!label.getChildByTag(ToldEnd::kTag)) label.addChild(std::make_shared<ToldEnd>(), 0, ToldEnd::kTag);
-    return static_cast<ToldEnd*>(label.getChildByTag(ToldEnd::kTag))->seconds;
+    return *static_cast<ToldEnd*>(label.getChildByTag(ToldEnd::kTag));
 }
 
 }  // namespace
@@ -24,10 +24,28 @@ double& toldEnd(Label& label) {
 void countDown(Label* label, EndTime end, const std::string& textId, const std::function<void()>& over) {
     label->unscheduleAll();
     if (end.seconds <= 0) return label->removeChildByTag(ToldEnd::kTag);
+    const auto lookIn = [=](double seconds) {
+        label->scheduleOnce([=] { countDown(label, end, textId, over); }, static_cast<float>(seconds));
+    };
+    // The clock counts whole seconds, and nobody knows when its next one begins.
+    constexpr double kSoon = 0.1;
     const double left = end.seconds - end.now();
-    if (over && left <= 0 && toldEnd(*label) == end.seconds) return;
+    if (over && left <= 0 && toldEnd(*label).seconds == end.seconds) {
+        // Told while the clock stood at the end, when what comes next wasn't known yet: told once more after that second.
+        if (toldEnd(*label).toldAt > end.seconds) return;
+        if (left == 0) return lookIn(kSoon);
+    }
     label->setString(textId.empty() ? format_time(left) : getLang(textId, format_time(left)));
-    const auto untilNext = static_cast<float>(left - std::floor(left));
-    if (left > 0) label->scheduleOnce([=] { countDown(label, end, textId, over); }, untilNext);
-    else if (over) label->scheduleOnce([=] { toldEnd(*label) = end.seconds, over(); }, 0);
+    if (left > 0) {
+        const double untilNext = left - std::floor(left);
+        lookIn(untilNext > 0 ? untilNext : kSoon);
+    } else if (over) {
+        label->scheduleOnce(
+            [=] {
+                toldEnd(*label).seconds = end.seconds;
+                toldEnd(*label).toldAt = end.now();
+                over();
+            },
+            0);
+    }
 }

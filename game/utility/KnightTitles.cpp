@@ -13,6 +13,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
+#include "host/ToolController.h"
 
 namespace {
 
@@ -47,7 +48,7 @@ void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, flo
     }
 }
 
-std::string badgeShortName(int badge) { return getLang(fieldOf(std::to_string(badge), "para4")); }
+std::string badgeShortName(int badge) { return getLang(ToolController::getToolInfoByIdForLua(badge).para4()); }
 
 std::shared_ptr<Label> createBadgeName(int badge) {
     constexpr float kFont = 18, kWidth = 88, kBelow = 48;

@@ -59,7 +59,7 @@ RewardLook recordLook(const RewardEntry& item) {
     const std::string icon = CCCommonUtilsForLua::getIcon(item.id);
     if (item.type == R_EQUIP) {
         const EquipInfo equip = host::EquipmentController::getEquipInfoById(item.id);
-        return equip ? RewardLook{getLang(equip.getName()), icon, sheetOf(item), equip.color()} : RewardLook{};
+        return equip ? RewardLook{getLang(equip.getName()), icon, sheetOf(item), equip.getColor()} : RewardLook{};
     }
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(item.id);
     return tool ? RewardLook{tool.getName(), icon, sheetOf(item), tool.color()} : RewardLook{};

@@ -58,7 +58,7 @@ public:
             }
             if (++lock_.wrong >= kFreeTries) lock_.shutUntil = now + kShut;
         }
-        return Dictionary{{"passwordError", 1}, {"expireTime", std::max(lock_.shutUntil, now) * 1000}};
+        return Dictionary{{"passwordError", 1}, {"expireTime", lock_.shutUntil * 1000}};
     }
     Value takeOff(const Dictionary& typed) {
         const Value answer = tryPassword(typed);

@@ -1,5 +1,6 @@
 // Treasures that the members of an alliance publish and find together. The host's object holds what there is.
 #include <array>
+#include <cmath>
 #include <string>
 #include <utility>
 
@@ -55,7 +56,8 @@ public:
         if (task.empty() || left <= 0) return refusal("host_treasure_gone");
         const double price = HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", left);
         if (const Value no = host_.player().spend({.gold = price})) return no;
-        task.set("m_endTime", host_.worldTime() * 1000);
+        // The clock that his page reads counts whole seconds.
+        task.set("m_endTime", std::floor(host_.worldTime()) * 1000);
         return Dictionary();
     }
 

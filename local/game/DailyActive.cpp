@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/Sprite.h"
+#include "host/DayEnd.h"
 #include "host/KeyValueStore.h"
 #include "local/Deeds.h"
 #include "local/LocalHost.h"
@@ -33,7 +34,7 @@ public:
         order("getDataFormServer", [this] { later([this] { tellAll(); }); });
         // By then the new day has begun, whoever looks.
         order("resetAllData", [this] { later([this] { tellAll(); }); });
-        offer("getTomorrowTime", [this] { return host_.object("GlobalData")->data["tomorrow_time"]; });
+        offer("getTomorrowTime", &GlobalData::endOfDay);
         order("getBoxReward", &DailyActive::openBox);
         order("goActTarget", [this](const std::string& id) {
             host_.fireEvent("jumpToTarget", Dictionary{{"goType", field(id, "gotype")}, {"goItemId", field(id, "go")}});

@@ -81,7 +81,7 @@ std::vector<std::string> DragonSeason::moments() {
 bool DragonSeason::goTo(std::string_view moment, double now) {
     room_ = 0;
     const auto set = [&](double passed) {
-        begins_ = now - passed;
+        begins_ = std::floor(now) - passed;
         return true;
     };
     if (moment == "signup") return set(0);

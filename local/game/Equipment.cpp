@@ -158,7 +158,6 @@ private:
         return Dictionary{{"getName", row["name"]},
                           {"getLevel", row.integer("level")},
                           {"getColor", row.integer("color")},
-                          {"color", row.integer("color")},
                           {"getType", row.integer("type", 1)},
                           {"getCost", row["cost"]},
                           {"getTime", row.number("time")},

@@ -1,6 +1,7 @@
 // How long the lucky day lasts, and what its packs bring: until midnight it costs less to raise a building.
 #include <algorithm>
 
+#include "host/DayEnd.h"
 #include "local/Deeds.h"
 #include "local/Effects.h"
 #include "local/Events.h"
@@ -27,7 +28,7 @@ void addLuckyDay(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.deeds().listen(Did::BoughtPack, [&host](const Deed& deed) {
         if (deed.pack.text("show_type") == kPacks)
-            setLuck(host, host.object("GlobalData")->data.number("tomorrow_time"));
+            setLuck(host, GlobalData::endOfDay());
     });
     host.player().eachDay([&host] { setLuck(host, 0); });
     host.object("CLuckdayController")->offer("getRemainTimes", [&host] {

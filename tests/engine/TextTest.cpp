@@ -127,6 +127,9 @@ TEST(LabelTest, ShrinksToFit) {
     const Rect wrapped = drawnArea(label);
     EXPECT_LE(wrapped.height, 71);
     EXPECT_GT(wrapped.height, 35) << "uses the lines there is room for";
+    label->setString("Aufzeichnungen");
+    label->setDimensions({100, 70});
+    EXPECT_LT(drawnArea(label).height, 35) << "cuts no word in two";
 }
 
 TEST(LabelTest, AlignsInsideOfItsArea) {

@@ -7,10 +7,15 @@
 #include "engine/Label.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/CommonText.h"
+#include "host/EquipmentController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
+#include "host/RewardController.h"
 #include "host/ServerInfo.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
@@ -61,6 +66,27 @@ TEST_F(WrapperTest, ArgumentsKeepTheirPositionsAndKinds) {
         EXPECT_EQ(kinds(object->calls[next[object]++].second), arguments);
     }
     EXPECT_EQ(popups.calls.size(), 5U) << "a missing view is no call";
+}
+
+TEST_F(WrapperTest, AnIdCrossesInTheKindThatTheHostTakes) {
+    FakeObject& common = host("CCCommonUtilsForLua");
+    FakeObject& tools = host("ToolController");
+    FakeObject& rewards = host("RewardController");
+    FakeObject& equipment = host("EquipmentController");
+    for (const ItemId& id : {ItemId(200021), ItemId("200021")}) {
+        CCCommonUtilsForLua::getIcon(id);
+        fieldOf(id, "name");
+        ToolController::getSellItemInfoBySellId(id);
+        ToolController::useTool(id);
+        RewardController::getNameByType(R_GOODS, id);
+        host::EquipmentController::getEquipInfoById(id);
+        const std::pair<const FakeObject*, const char*> expected[] = {
+            {&common, "t"}, {&common, "tt"}, {&tools, "t"}, {&tools, "i"}, {&rewards, "ii"}, {&equipment, "i"}};
+        std::map<const FakeObject*, std::size_t> next;
+        for (const auto& [object, arguments] : expected)
+            EXPECT_EQ(kinds(object->calls[next[object]++].second), arguments);
+        for (FakeObject* object : {&common, &tools, &rewards, &equipment}) object->calls.clear();
+    }
 }
 
 TEST_F(WrapperTest, RecordsAnswerFromObjectsAndDictionaries) {

@@ -16,7 +16,6 @@
 #include "game/utility/TableViewMultiCol.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
@@ -83,7 +82,8 @@ std::shared_ptr<Sprite> createBadgeIcon(int badge, float size) {
 }
 
 int BadgeBench::target(int badge) const {
-    return Value(fieldOf(std::to_string(badge), composes ? "para2" : "para3")).integer();
+    const ToolInfo record = ToolController::getToolInfoByIdForLua(badge);
+    return Value(composes ? record.para2() : record.para3()).integer();
 }
 
 std::string BadgeBench::refusal(int badge, bool isChosen) const {

@@ -1,12 +1,15 @@
 // The pages behind the activity icon of the main screen.
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Controller.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "engine/Node.h"
 #include "game/controller/ActivityController.h"
 #include "host/Notification.h"
@@ -70,6 +73,23 @@ private:
 
     std::vector<ActivityPageInfo> pages_;
     bool hasInit_ = false;
+};
+
+/// Takes the reward for a level of the castle.
+class castleLevelUpRewardCmd : public LuaCommandBase {
+public:
+    using Callback = std::function<void(const Dictionary& reply)>;
+    explicit castleLevelUpRewardCmd(int level, Callback callback = {})
+        : LuaCommandBase("castleLevelUp.reward"), callback_(std::move(callback)) {
+        putParam("level", level);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        if (callback_) callback_(reply);
+    }
+
+    Callback callback_;
 };
 
 inline ActivityPageController& activityPages() { return ActivityPageController::getInstance(); }

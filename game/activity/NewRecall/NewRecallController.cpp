@@ -29,10 +29,10 @@ void NewRecallController::initData(const Dictionary& login) {
 
 bool NewRecallController::getFunOpen() { return isFunOpenByKey("new_recall_invite"); }
 
-bool NewRecallController::checkTimeRight() const { return !userType_.empty() && getTimeStamp() <= endTime_; }
+bool NewRecallController::checkTimeRight() const { return !userType_.empty() && getWorldTime() <= endTime_; }
 
 std::string NewRecallController::getLeftTime() const {
-    return checkTimeRight() ? format_time(endTime_ - getTimeStamp()) : std::string();
+    return checkTimeRight() ? format_time(endTime_ - getWorldTime()) : std::string();
 }
 
 void NewRecallController::fireCommonEvent(std::string_view newKey, const Value& data) {

@@ -137,7 +137,7 @@ int EquipmentCreateView::findForge() const {
     const int qid = QueueController::getMinTimeQidByType(TYPE_FORGE);
     if (qid == QID_MAX) return QID_MAX;
     const QueueInfo queue = QueueController::allQueuesInfo(qid);
-    const auto item = static_cast<int>(tonumber(QueueController::getItemId(queue.key())));
+    const auto item = static_cast<int>(tonumber(QueueController::getItemId(queue)));
     return ForgeMaterials::familyOf(item) == ForgeMaterials::familyOf(m_itemId) ? qid : QID_MAX;
 }
 
@@ -216,7 +216,7 @@ void EquipmentCreateView::showParticleCenter() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_FORGE);
     if (qid == QID_MAX) return;
     const EquipInfo piece =
-        EquipmentController::getEquipInfoById(QueueController::getItemId(QueueController::allQueuesInfo(qid).key()));
+        EquipmentController::getEquipInfoById(QueueController::getItemId(QueueController::allQueuesInfo(qid)));
     if (!piece) return;
     const std::pair<Node*, const char*> places[] = {{ui->m_pNodeSL, "Forge_SL"},
                                                     {ui->m_pNodeSR, "Forge_SR"},

@@ -21,6 +21,7 @@
 #include "game/utility/RunningNotices.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
+#include "host/DayEnd.h"
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/KeyValueStore.h"
@@ -223,7 +224,7 @@ void HeroGetRotateView::onEnter() {
 void HeroGetRotateView::update() {
     // After a free spin the next reset counts, whenever the one before was.
     if (normalFree_ > 0) tomorrowTime_ = 0;
-    else if (tomorrowTime_ <= 0) tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
+    else if (tomorrowTime_ <= 0) tomorrowTime_ = GlobalData::endOfDay();
     const double left = tomorrowTime_ - getTimeStamp();
     ui->txt_timeCount1->setString(left > 0 ? format_time(left) : "");
     if (left <= 0) normalFree_ = std::max(normalFree_, 1);

@@ -3,10 +3,17 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <vector>
+
 #include "engine/Director.h"
 #include "engine/Label.h"
 
 namespace {
+
+double clockOfWholeSeconds() { return std::floor(Director::getInstance().now()); }
 
 TEST(CountDownTest, TheSameEndIsToldOnceHoweverOftenTheLabelIsFilled) {
     const auto scene = Node::create();
@@ -28,6 +35,29 @@ TEST(CountDownTest, TheSameEndIsToldOnceHoweverOftenTheLabelIsFilled) {
     EXPECT_EQ(told, 1);
     fill(later);
     EXPECT_EQ(told, 2);
+    Director::getInstance().runScene(nullptr);
+    Director::getInstance().step(0);
+}
+
+TEST(CountDownTest, WhatComesNextIsAskedAgainOnceTheSecondOfTheEndIsOver) {
+    const auto scene = Node::create();
+    const auto label = Label::create();
+    scene->addChild(label);
+    Director::getInstance().runScene(scene);
+    const double start = clockOfWholeSeconds();
+    std::vector<double> told;
+    // Each period takes three seconds, and begins anew once its last one is over.
+    const std::function<void()> fill = [&] {
+        const double period = std::max(1.0, std::ceil((clockOfWholeSeconds() - start) / 3));
+        countDown(label.get(), {start + 3 * period, clockOfWholeSeconds}, {}, [&] {
+            told.push_back(clockOfWholeSeconds() - start);
+            fill();
+        });
+    };
+    fill();
+    for (int frame = 0; frame < 75; ++frame) Director::getInstance().step(0.1f);
+    EXPECT_EQ(told, (std::vector<double>{3, 4, 6, 7}));
+    EXPECT_EQ(label->getString(), "00:00:02");
     Director::getInstance().runScene(nullptr);
     Director::getInstance().step(0);
 }
