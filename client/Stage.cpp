@@ -10,6 +10,7 @@
 #include "host/WorldMapView.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/PopupStack.h"
 
 namespace {
@@ -69,6 +70,9 @@ NodePtr openScreen(const ScreenRow& row, const Args& arguments) {
 }
 
 NodePtr openSample(const ScreenRow& row) {
+    // Some screens are made of art that the local game does without.
+    LocalHost::getInstance().object("DynamicResourceController2")->data.set("checkDynamicResource",
+                                                                            Dictionary{{"*", true}});
     const NodePtr screen = openScreen(row, Args(row.sample));
     if (screen || WorldMapView::instance()) return screen;
     SceneController::gotoScene(SCENE_ID_WORLD);

@@ -123,7 +123,7 @@ void BalanceSaveDrawView::askToDeposit() {
     };
     askToPay(this, {.text = text,
                     .price = [amount = amount_] { return amount; },
-                    .holds = [rate = balance().m_yearRate] { return rate == balance().m_yearRate; },
+                    .holds = [rate = balance().m_yearRate] { return rate <= balance().m_yearRate; },
                     .pay = [](int amount) { std::make_shared<BalanceInputCmd>(0, amount)->send(); }});
 }
 

@@ -109,12 +109,18 @@ void BankSaveDrawView::showYesNo() {
                        CCCommonUtilsForLua::timeStampToDHM(getTimeStamp() + product.time),
                        CC_CMDITOA(product.payout(gold)));
     };
+    // On other terms the product is chosen anew.
+    const auto holds = [this, product = product_] {
+        const bool keeps = bank().keeps(product);
+        if (!keeps) closeSelf();
+        return keeps;
+    };
     const auto pay = [this, type = product_.type](int price) {
         std::make_shared<BankProductsBuyCmd>(type, price)->send();
         closeSelf();
     };
     askToPay(this, {.text = text,
                     .price = [gold = m_hireNum] { return gold; },
-                    .holds = [product = product_] { return bank().keeps(product); },
+                    .holds = holds,
                     .pay = pay});
 }

@@ -158,9 +158,9 @@ void BankView::refresh() {
     if (bank().deposits().empty()) ui->m_deadlineLabel->setString(getLang("149316"));
 }
 
-/// Each second.
+/// Each second, once the server has told how things stand.
 void BankView::follow() {
-    const BankDepositInfo* next = bank().nextToEnd();
+    const BankDepositInfo* next = isStoreTold_ ? bank().nextToEnd() : nullptr;
     if (!next) return;
     ui->m_tipSpr->setVisible(bank().haveCanGet());
     ui->m_deadlineLabel->setString(next->left() < 0 ? getLang("149465") : getLang("149315", format_time(next->left())));

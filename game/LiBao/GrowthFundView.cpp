@@ -52,13 +52,13 @@ class GrowthFundView : public Node {
 public:
     static std::shared_ptr<GrowthFundView> create(Size size);
 
-    void onEnter() override;
     void onClickRecord();
     void onBuyButtonClick();
 
     std::shared_ptr<GrowthFundView_ui> ui;
 
 private:
+    void listen();
     void refresh();
     void initDataInfo();
     void initRewardList();
@@ -132,20 +132,25 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
     const auto setting = [](const char* field) { return fieldOf("99050", field); };
     view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
     view->ui->m_detailLabel31->setString(getLang("9701400", setting("k2")));
+    view->refresh();
+    view->listen();
     return view;
 }
 
-void GrowthFundView::onEnter() {
-    refresh();
-    CCSafeNotificationCenter::observe(
-        this, {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
+/// For as long as the page is open: a payment may end long after another screen has covered it.
+void GrowthFundView::listen() {
+    const auto hear = [this](Notification name, CCSafeNotificationCenter::Handler handler) {
+        CCSafeNotificationCenter::registerScriptObserver(this, std::move(handler), name);
+    };
+    for (const Notification change : {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, GOLDEXCHANGE_GROUP_LIST_CHANGE})
+        hear(change, [this](const Value&) { refresh(); });
+    hear(MSG_PAY_FAILED, [this](const Value&) { ui->m_buyButton->setEnabled(true); });
+    hear(PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
         const auto& fund = growthFund().getDataInfo();
         if (!fund || packId.text() != fund->exchangeId) return;
         growthFund().setGoldItemBuy();
         refresh();
     });
-    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { ui->m_buyButton->setEnabled(true); });
 }
 
 void GrowthFundView::refresh() {
@@ -159,6 +164,7 @@ void GrowthFundView::refresh() {
 
 void GrowthFundView::initDataInfo() {
     const auto& fund = *growthFund().getDataInfo();
+    const bool wasOffered = pack_ != nullptr;
     pack_ = fund.isBuy ? nullptr : packs().getGoldExchangeItemById(fund.exchangeId);
     ui->m_buyNode->setVisible(pack_ != nullptr);
     ui->m_buttonBGNode->setVisible(!fund.isBuy);
@@ -167,7 +173,7 @@ void GrowthFundView::initDataInfo() {
     ui->m_detailLabel2->setString(getLang("9701393", pack_->gold_doller));
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                         LuaController::getDollarString(pack_->dollar, pack_->product_id));
-    LogController::postSingleLibaoShowLog(Value(fund.exchangeId).integer());
+    if (!wasOffered) LogController::postSingleLibaoShowLog(Value(fund.exchangeId).integer());
 }
 
 void GrowthFundView::initRewardList() {

@@ -34,7 +34,6 @@ public:
     void onConfirmClick();
     void onRestoreClick();
     void onTipBtnClick();
-    void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
 
@@ -61,15 +60,14 @@ std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
     view->showLink();
     view->addDescription();
     view->watchOutside(view->ui->m_bg);
+    view->initSubscibeView();
+    // A payment may end long after another screen has covered this one.
+    const auto afterPayment = [view = view.get()](const Value&) {
+        view->initSubscibeView();
+        view->ui->m_confirmBtn->setEnabled(view->pack_ != nullptr);
+    };
+    CCSafeNotificationCenter::registerScriptObserver(view.get(), afterPayment, PAYMENT_COMMAND_RETURN);
     return view;
-}
-
-void LuaSubscribeView::onEnter() {
-    initSubscibeView();
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
-        initSubscibeView();
-        ui->m_confirmBtn->setEnabled(pack_ != nullptr);
-    });
 }
 
 void LuaSubscribeView::showTexts() {

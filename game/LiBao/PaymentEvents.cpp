@@ -7,15 +7,12 @@
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/Login.h"
-#include "host/DynamicResourceController2.h"
 
 namespace {
 
 /// The purchase's result; a plain popup shows it while the art of the other one is missing.
 void showPurchase(const Dictionary& purchase) {
-    const bool hasArt = DynamicResourceController2::checkDynamicResource("RechargeFeedBack_face");
-    if (!hasArt || !openDialog("RechargeFeedBackView", {purchase}))
-        openDialog("RechargeFeedBackDefaultView", {purchase});
+    if (!openDialog("RechargeFeedBackView", {purchase})) openDialog("RechargeFeedBackDefaultView", {purchase});
 }
 
 const EventRows events{

@@ -91,6 +91,8 @@ public:
     bool isAsShown(GiftPackPtr& shown, Node& seller) const;
     /// Each road to a payment asks this last: what can be had once is not paid for again while it is on its way.
     bool beginPayment(const std::string& packId);
+    /// One is on its way, unless it was given up without a word.
+    bool isBeingPaid(const std::string& packId) const;
     /// A purchase closes all popups, or in this mode only those that asked for it.
     void setIsNeedRemoveMarkView(bool onlyMarked);
     bool getIsNeedRemoveMarkView() const { return isNeedRemoveMarkView_; }
@@ -111,7 +113,6 @@ public:
 private:
     /// Whether this account may pay; if not, the host shows how to bind it.
     static bool checkCanPayWithBind();
-    bool isBeingPaid(const std::string& packId) const;
 
     struct ShowType {
         bool beDown = false;  ///< its packs have arrived

@@ -63,15 +63,15 @@ public:
         }
     }
 
-    /// The days before the game began were claimed; those that pass from then on must be earned.
+    /// The days before the game began were claimed; those that pass from then on must be earned. After the end nothing is
+    /// left.
     void begin() {
         if (!rows_.empty()) return;
         for (const auto& [id, row] : host_.configuration().rows("everyday_recharge")) {
             Row entry{row.text("type") == "1", row.integer("num"), row.number("gold_count"), row.text("reward")};
-            if (entry.isDay && entry.num < today()) {
-                entry.dollars = entry.needed;
-                entry.isClaimed = true;
-            }
+            const bool isPast = entry.isDay && entry.num < today();
+            if (isPast) entry.dollars = entry.needed;
+            entry.isClaimed = isPast || isOver();
             rows_.emplace(id, std::move(entry));
         }
     }

@@ -24,6 +24,8 @@ void take(LocalHost& host) {
     Dictionary data = host.object("PortActController")->data;
     if (host.worldTime() < data.number("getRemainTimes")) return;
     data.set("getRemainTimes", host.worldTime() + kUntilNext);
+    // The page's tab in the welfare center.
+    host.postNotification(Notification{"integrate_cell_refresh_tip_count"}, Dictionary{{"1", "integrateRewardShow"}});
     const Array award = host.player().give(rewardsOf(data.text("getRewardInfo")));
     if (award.empty()) return;
     HostRef::named("PortActController").call("flyReward", award, true);

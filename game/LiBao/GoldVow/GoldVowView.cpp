@@ -65,6 +65,7 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
     const std::array sheets = place == Place::OwnScreen ? std::array{500, 7} : std::array{11, 305};
     for (const int sheet : sheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
     if (!GoldVowView_ui::create(*view, ViewType::Titled, size)) return nullptr;
+    view->initViewData();
     return view;
 }
 
@@ -85,7 +86,7 @@ void GoldVowView::showPicture() {
 
 void GoldVowView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldVowWished, [this] { onGetWishResult(); });
-    initViewData();
+    update();
     scheduleInScene([this](float) { update(); }, 1);
 }
 

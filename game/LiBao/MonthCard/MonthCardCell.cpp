@@ -27,7 +27,9 @@ std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form) {
     if (form != Form::Center) card->setPositionY(card->getPositionY() + (kOwnRow.height - kSize.height) / 2);
     // A second press on a button that waits is none on the row.
     const auto guard = TouchLayer::create(cell->ui->m_btnReward->getContentSize());
-    guard->began = [area = guard.get()](Vec2 at) { return area->isPointInside(at); };
+    guard->began = [area = guard.get(), row = cell.get()](Vec2 at) {
+        return MonthCardController::isClaiming(row->shown().monthData->mItemId) && area->isPointInside(at);
+    };
     guard->setPosition(cell->ui->m_btnReward->getBoundingBox().origin());
     card->addChild(guard, -1);
     return cell;

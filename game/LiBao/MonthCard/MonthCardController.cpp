@@ -9,6 +9,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "game/LiBao/GrowthFundController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
@@ -38,6 +39,8 @@ protected:
 private:
     double dayEnd_;
 };
+
+std::string claimOf(const std::string& itemId) { return "monthly card " + itemId; }
 
 /// While a card of several pays, only that one is shown. What wasn't collected today goes first.
 void choose(MonthCardGroup& group) {
@@ -76,7 +79,10 @@ void MonthCardController::monthCardOrders(std::string_view order, const Value& d
 
 void MonthCardController::initMonthLyCards(const Dictionary& data) {
     tomorrowTime_ = data.number("tomorrow", tomorrowTime_);
-    if (data.has("monthLyCards")) cards_.clear();
+    if (data.has("monthLyCards")) {
+        cards_.clear();
+        getTomorrowTime();
+    }
     addCards(data.array("monthLyCards"));
     addCards(data.array("subscriptions"));
 }
@@ -144,8 +150,11 @@ void MonthCardController::beginDayWhenDue() {
 }
 
 void MonthCardController::getMonthcardReward(const std::string& itemId) {
-    std::make_shared<MonthCardRewardCommand>(itemId)->send();
+    monthCards().beginDayWhenDue();
+    std::make_shared<MonthCardRewardCommand>(itemId)->send({.about = claimOf(itemId)});
 }
+
+bool MonthCardController::isClaiming(const std::string& itemId) { return isAwaited(claimOf(itemId)); }
 
 void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
     if (const MonthCardPtr card = getCard(itemId)) {

@@ -32,6 +32,8 @@ public:
 
     /// Collects the day's reward.
     static void getMonthcardReward(const std::string& itemId);
+    /// Its answer has yet to come.
+    static bool isClaiming(const std::string& itemId);
     /// The server's answer. `dayEnd` is the reset that was to come when the player asked.
     void onClaimed(const std::string& itemId, double dayEnd);
 

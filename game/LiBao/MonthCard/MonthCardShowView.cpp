@@ -146,7 +146,7 @@ void MonthCardShowView::showPrice() {
 void MonthCardShowView::onBuyButtonClick() {
     if (!packs().isAsShown(pack(), *this)) return showPrice();
     if (!options_) packs().callPayment(pack()->id, LiBaoController::kMonthlyCard);
-    else if (MonthCardController::buyWithOption(pack()->id, options_->selected())) closeSelf();
+    else if (!card().mBuy && MonthCardController::buyWithOption(pack()->id, options_->selected())) closeSelf();
 }
 
 const ScreenRows screens{

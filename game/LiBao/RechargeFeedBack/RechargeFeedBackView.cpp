@@ -21,6 +21,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/DynamicResourceController2.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -100,9 +101,10 @@ void addPackEffects(Node& to, const std::string& name, int count, float y = 0) {
 
 class RechargeFeedBackView : public PopupBaseView {
 public:
-    /// Whoever opens it asks first whether its art is there.
+    /// Nothing while its art is missing.
     static std::shared_ptr<RechargeFeedBackView> create(const Dictionary& purchase) {
-        CCLoadSprite::loadDynamicResourceByName("RechargeFeedBack_face");
+        if (!checkResOk()) return nullptr;
+        CCLoadSprite::loadDynamicResourceByName(kArt);
         auto view = std::make_shared<RechargeFeedBackView>();
         if (!RechargeFeedBackView_ui::create(*view)) return nullptr;
         view->initView(purchase);
@@ -116,6 +118,9 @@ public:
     std::shared_ptr<RechargeFeedBackView_ui> ui;
 
 private:
+    static constexpr char kArt[] = "RechargeFeedBack_face";
+    static bool checkResOk() { return DynamicResourceController2::checkDynamicResource(kArt); }
+
     void initView(const Dictionary& purchase) {
         purchase_ = purchase;
         showTexts(*ui, purchase, ui->m_okButton);

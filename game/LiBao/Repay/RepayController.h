@@ -20,8 +20,8 @@ public:
     void fireEvent(std::string_view newKey, const Value& data);
     /// The event runs now, and for this player.
     bool isBegin() const;
-    /// The event itself stays until the host tells of another.
-    void purge() { m_newPayPoint = 0; }
+    /// All stays until the host tells of another event.
+    void purge() {}
 
     /// In seconds of the server's clock; 0 without the event.
     double m_startTime = 0, m_endTime = 0;

@@ -101,7 +101,6 @@ public:
             if (record_) initNewPagePanelData();
         });
     }
-    void onExit() override;
 
     void onRewardClick();
     void onBuyBtnClick();
@@ -118,7 +117,7 @@ private:
 
     // The prizes.
     void initNewPagePanelData();
-    bool newPageGetDrawReward(const SevenDayDrawn& drawn);
+    void newPageGetDrawReward(const SevenDayDrawn& drawn);
     void newPageShowDrawReward();
     void rest();
     void describe(std::size_t slot);
@@ -225,11 +224,6 @@ void SevenDayDraw::newPageUpdate() {
                            actions::delay(kRest - kTick), actions::call([this] { rest(); })}));
 }
 
-/// Who leaves while the light runs has his prize already.
-void SevenDayDraw::onExit() {
-    if (drawn_) rest();
-}
-
 std::array<Node*, kSlots> SevenDayDraw::places() const {
     return {ui->m_node1, ui->m_node2, ui->m_node3, ui->m_node4, ui->m_node5,
             ui->m_node6, ui->m_node7, ui->m_node8, ui->m_node9, ui->m_node10};
@@ -246,27 +240,23 @@ void SevenDayDraw::onRewardClick() {
     if (isBusy() || record_->draws == 0) return;
     ui->m_btnDrawReward->setEnabled(false);
     SevenDayPayController::DrawCommand(
-        page_, tied(this, [this](const SevenDayDrawn& drawn) { return newPageGetDrawReward(drawn); }));
+        page_, tied(this, [this](const SevenDayDrawn& drawn) { newPageGetDrawReward(drawn); }));
 }
 
-/// False when the player looks at something else, and has to be told otherwise.
-bool SevenDayDraw::newPageGetDrawReward(const SevenDayDrawn& drawn) {
+/// The light waits for who looks at another screen by now.
+void SevenDayDraw::newPageGetDrawReward(const SevenDayDrawn& drawn) {
     record_->draws = drawn.draws;
-    if (!isRunning() || isBusy()) {
-        initNewPagePanelData();
-        return false;
-    }
+    if (isBusy()) return SevenDayPayController::tellDrawn(drawn);
     const auto end = record_->prizes.begin() + static_cast<std::ptrdiff_t>(std::min(kSlots, record_->prizes.size()));
     const auto prize =
         std::find_if(record_->prizes.begin(), end, [&](const SevenDayPrize& each) { return each.id == drawn.prize; });
     // For a prize without a place nothing runs, and the button stays off until the page is drawn again.
-    if (prize == end) return true;
+    if (prize == end) return;
     drawn_ = drawn;
     light_.start(static_cast<int>(prize - record_->prizes.begin()) + 1);
     ui->m_nodeLight->setPosition(places().front()->getPosition());
     ui->m_nodeLight->setVisible(true);
     ui->m_leftTimeLbl->setString(getLang("9400599", record_->draws));
-    return true;
 }
 
 void SevenDayDraw::newPageShowDrawReward() {

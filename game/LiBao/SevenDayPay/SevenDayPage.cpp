@@ -51,16 +51,16 @@ void SevenDayPage::onEnter() {
         YesNoDialog::show(getLang("E100076"));
         // The rows show again when the answer tells what is on sale now.
         hideRows();
-        askAnew();
+        askAnew(true);
     });
     CCSafeNotificationCenter::observe(this, Notification::fromOutside(SevenDayPayController::pageNotice(pageIndex_)),
                                       [this] { hasGotDayInfo(); });
     scheduleInScene([this](float) { update(); }, kTick);
-    askAnew();
+    askAnew(curDataInfo_ && curDataInfo_->isOrdered);
 }
 
-void SevenDayPage::askAnew() {
-    if (curDataInfo_) curDataInfo_->isOld = true;
+void SevenDayPage::askAnew(bool isOld) {
+    if (curDataInfo_) curDataInfo_->isOld = isOld;
     sevenDayPacks().get7DayInfoByPage(this, pageIndex_);
 }
 

@@ -20,8 +20,8 @@ public:
     }
 
 private:
-    /// What was shown before sells nothing until the answer.
-    void askAnew();
+    /// What is old sells nothing until the answer.
+    void askAnew(bool isOld);
     void hasGotDayInfo();
     void show();
     void update();

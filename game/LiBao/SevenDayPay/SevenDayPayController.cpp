@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -47,7 +46,7 @@ SevenDayDrawn takeDrawn(const Dictionary& reply) {
 
 class PaySevenDayDrawCommand : public LuaCommandBase {
 public:
-    PaySevenDayDrawCommand(int page, std::function<bool(const SevenDayDrawn&)> show)
+    PaySevenDayDrawCommand(int page, std::function<void(const SevenDayDrawn&)> show)
         : LuaCommandBase("sevenday.lucky.draw"), show_(std::move(show)) {
         putParam("page", sent(page));
     }
@@ -62,7 +61,7 @@ protected:
     void onReply(const Dictionary& reply) override {
         const SevenDayDrawn drawn = takeDrawn(reply);
         sevenDayPacks().setDrawReward(drawn);
-        if (!show_(drawn)) SevenDayPayController::tellDrawn(drawn);
+        show_(drawn);
         CCSafeNotificationCenter::postNotification(kDrawn);
     }
     void errorCallBack(const Dictionary& reply) override {
@@ -71,13 +70,13 @@ protected:
     }
 
 private:
-    std::function<bool(const SevenDayDrawn&)> show_;
+    std::function<void(const SevenDayDrawn&)> show_;
 };
 
 }  // namespace
 
-void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page) {
-    request(screen, "sevenday.info", {{"page", sent(page)}},
+void SevenDayPayController::get7DayInfoByPage(const Asker& asker, int page) {
+    request(asker, "sevenday.info", {{"page", sent(page)}},
             [this, page, ask = ++asks_[page]](const Dictionary& reply) {
                 // An answer that was on its way before a purchase would sell the same pack again.
                 if (ask == asks_[page]) setGoldList(page, std::make_shared<SevenDayRecord>(reply));
@@ -118,13 +117,14 @@ void SevenDayPayController::loodReward(const std::string& stageId) {
 
 void SevenDayPayController::RwdCommand(int page, const std::string& stageId, std::function<void()> opened) {
     request(&getInstance(), "sevenday.reward", {{"page", sent(page)}, {"id", stageId}},
-            [opened = std::move(opened)](const Dictionary& reply) {
+            [page, opened = std::move(opened)](const Dictionary& reply) {
                 createTableFlyReward(reply.array("reward"));
                 opened();
+                sevenDayPacks().get7DayInfoByPage(&sevenDayPacks(), page);
             });
 }
 
-void SevenDayPayController::DrawCommand(int page, std::function<bool(const SevenDayDrawn&)> show) {
+void SevenDayPayController::DrawCommand(int page, std::function<void(const SevenDayDrawn&)> show) {
     std::make_shared<PaySevenDayDrawCommand>(page, std::move(show))->send();
 }
 
@@ -144,8 +144,9 @@ void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
     openDialog("NewFunTipsView", {row.name(), "", row.description(), picture});
 }
 
-void SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
+void SevenDayPayController::callPayment(SevenDayRecord& record, const SevenDayStage& stage) {
     if (!record.canBuy(stage) || !packs().beginPayment(stage.exchangeId)) return;
+    record.isOrdered = true;
     Dictionary item = stage.record.copy();
     item.set("id", stage.exchangeId);
     PayController::callPayment(GoldExchangeItem::create1(item));

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
+#include "CommonLib/Request.h"
 #include "game/LiBao/SevenDayPay/SevenDayRecord.h"
 #include "host/Notification.h"
 
@@ -36,16 +37,15 @@ public:
 
     /// Posted when a page's record is there.
     static std::string pageNotice(int page) { return "SevenDayPayViewData" + std::to_string(page); }
-    void get7DayInfoByPage(const Object* screen, int page);
+    void get7DayInfoByPage(const Asker& asker, int page);
     /// Shows what a stage's box holds.
     static void loodReward(const std::string& stageId);
     static void RwdCommand(int page, const std::string& stageId, std::function<void()> opened);
-    /// `show` answers whether a screen shows the prize; the player is told of it at once otherwise.
-    static void DrawCommand(int page, std::function<bool(const SevenDayDrawn& drawn)> show);
+    static void DrawCommand(int page, std::function<void(const SevenDayDrawn& drawn)> show);
     static void tellDrawn(const SevenDayDrawn& drawn);
 
     /// Has the host sell the pack when it is for sale.
-    static void callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
+    static void callPayment(SevenDayRecord& record, const SevenDayStage& stage);
 
 private:
     std::map<int, SevenDayRecordPtr> goldList;

@@ -71,7 +71,9 @@ struct SevenDayRecord {
     std::set<std::string> boxes, opened;
     std::vector<SevenDayPrize> prizes;
     std::vector<SevenDayWinner> winners;
-    /// Something may have been bought since: nothing is for sale before the next record.
+    /// A pack went to payment.
+    bool isOrdered = false;
+    /// It may have been bought since: nothing is for sale before the next record.
     bool isOld = false;
 };
 using SevenDayRecordPtr = std::shared_ptr<SevenDayRecord>;

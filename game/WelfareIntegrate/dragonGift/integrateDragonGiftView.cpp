@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
@@ -74,7 +75,7 @@ private:
 
 class integrateDragonGiftController : public WelfarePage {
 public:
-    bool checkOpen() const override { return UserRewardController::getFunOpen() && userRewards().getWeek(); }
+    bool checkOpen() const override { return isFunOpenByKey("pay_user_reward") && userRewards().getWeek(); }
     int getTipsCount() const override { return userRewards().canGetReward() ? 1 : 0; }
     NodePtr createView(Size viewSize) const override { return integrateDragonGiftView::create(viewSize); }
     std::string getObjName() const override { return getLang("9440596"); }
@@ -173,7 +174,6 @@ void integrateDragonGiftView::onBuyButtonClick() {
     if (!packs().isAsShown(m_itemData, *this)) return initData();
     ui->m_buyButton->setEnabled(false);
     if (packs().callPayment(m_itemData->id)) userRewards().isPackOrdered = true;
-    else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }
 

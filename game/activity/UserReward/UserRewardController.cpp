@@ -5,6 +5,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
+#include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 
@@ -46,7 +47,8 @@ bool UserRewardController::getFunOpen() { return firstFunOpenByKey("pay_user_rew
 
 void UserRewardController::getDataInfo() {
     request(&getInstance(), "userpayreward.info", {}, [](const Dictionary& reply) {
-        getInstance().week_ = reply.empty() ? std::nullopt : std::optional<Week>(reply);
+        const auto& week = getInstance().week_ = reply.empty() ? std::nullopt : std::optional<Week>(reply);
+        getInstance().isPackOrdered = week && packs().isBeingPaid(week->exchangeId);
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });

@@ -44,7 +44,7 @@ public:
     static void getReward();
     bool canGetReward() const;
 
-    /// The player has gone to pay for a week's pack.
+    /// The player has gone to pay for a week's pack, and no answer since tells what came of it.
     bool isPackOrdered = false;
 
 private:

@@ -213,7 +213,6 @@ void UserRewardView::onBuyButtonClick() {
     if (!packs().isAsShown(pack_, *this)) return showButtons();
     ui->m_buyButton->setEnabled(false);
     if (packs().callPayment(pack_->id)) userRewards().isPackOrdered = true;
-    else ui->m_buyButton->setEnabled(true);
     postEventLog("dragon_gift_buy", {{"type", 1}}, false);
 }
 
