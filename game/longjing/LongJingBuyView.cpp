@@ -168,8 +168,8 @@ void LongJingBuyView::setLimitMsg(int equipId) {
         names[i]->setColor(effects[i].isExtra ? kExtra : kName);
         values[i]->setString(effects[i].value);
         values[i]->setColor(effects[i].isExtra ? kExtra : kValue);
-        // A name that takes several lines moves those below it down.
         rows[i]->setPositionY(-excess);
+        // A name that takes several lines moves those below it down.
         if (!isSingle) excess += std::max(0.0f, names[i]->getContentSize().height - kRow);
     }
 }
