@@ -201,6 +201,7 @@ bool SessionPlayer::play(std::istream& steps) {
     for (int number = 1; std::getline(steps, text); ++number) {
         const std::size_t start = text.find_first_not_of(" \t\r");
         if (start == std::string::npos || text[start] == '#') continue;
+        if (Journal::getInstance().isTracing()) transcript_.print({{"line", number}});
         std::string wrong;
         const std::optional<Value> parsed = json::parse(text, &wrong);
         if (parsed) wrong = parsed->isDictionary() ? step(parsed->dictionary()) : "a step is a JSON object";

@@ -37,7 +37,7 @@ hearthwall --moments all        covers, closes, refuses and lets the day end aro
                                 --only NAME chooses among them, --moments NAME a property
 hearthwall --rough              sends every event, push and reply with rough data; --only NAME chooses among them
 
-  --trace                       prints look-ups as well
+  --trace                       prints look-ups and the lines of the session as well
   --tablet                      the window of a tablet
   --language LANGUAGE           such as "en" or "ar"
 )";
