@@ -11,7 +11,8 @@ namespace {
 
 class CastleRewards {
 public:
-    explicit CastleRewards(LocalHost& host) : host_(host) {}
+    explicit CastleRewards(LocalHost& host)
+        : host_(host), claimed_(host.server().canned("castleLevelUp.getLevel").integer("castlelevel")) {}
 
     Value tell() const { return Dictionary{{"castlelevel", claimed_}}; }
     Value claim(int level) {
@@ -31,7 +32,7 @@ public:
 
 private:
     LocalHost& host_;
-    int claimed_ = 14;
+    int claimed_;
 };
 
 const ServerPart<CastleRewards> part{{"castleLevelUp.getLevel", &CastleRewards::tell},

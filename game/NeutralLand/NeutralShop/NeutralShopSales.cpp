@@ -88,6 +88,7 @@ void NeutralShopSales::onEnter() {
         refresh();
         askForScore();
     });
+    // The host brings a new period's counts with all that it sells.
     CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
         if (reply.dictionary().has("neutralShopScore"))
