@@ -114,3 +114,10 @@ std::vector<std::string> splitString(std::string_view text, std::string_view del
     if (!text.empty() || pieces.empty()) pieces.emplace_back(text);
     return pieces;
 }
+
+std::vector<std::vector<std::string>> splitRows(std::string_view text, std::string_view between,
+                                                std::string_view within) {
+    std::vector<std::vector<std::string>> rows;
+    for (const std::string& row : splitString(text, between)) rows.push_back(splitString(row, within));
+    return rows;
+}

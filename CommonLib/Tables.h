@@ -19,7 +19,10 @@ std::vector<Dictionary::Entry> ipairs4ScatteredT(const Dictionary& record);
 
 /// The pieces between delimiters. One at the very end opens no further piece; `CCCommonUtilsForLua::splitString` does.
 std::vector<std::string> splitString(std::string_view text, std::string_view delimiter);
-/// One of them, or "" when there are fewer.
+/// The pieces of each piece: `for (const auto& parts : splitRows("a;1|b;2", "|", ";"))`.
+std::vector<std::vector<std::string>> splitRows(std::string_view text, std::string_view between,
+                                                std::string_view within);
+/// One of the pieces, or "" when there are fewer.
 inline std::string pieceAt(const std::vector<std::string>& pieces, std::size_t i) {
     return i < pieces.size() ? pieces[i] : std::string();
 }

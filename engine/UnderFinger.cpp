@@ -62,32 +62,29 @@ void addWords(std::string& words, const Node& node, const Node& area) {
     for (const NodePtr& child : node.getChildren()) addWords(words, *child, area);
 }
 
-/// The row of the innermost list around `node`, or of the list that `node` is.
-const Node* rowOf(const Node& node, Vec2 at) {
+/// The row of the innermost list around `node`, or of the list that `node` is; otherwise `node` itself.
+const Node& rowOf(const Node& node, Vec2 at) {
     if (const auto* list = dynamic_cast<const ScrollView*>(&node)) {
         const auto& rows = list->getContainer()->getChildren();
         const auto row = std::ranges::find_if(
             rows, [&](const NodePtr& each) { return each->isVisible() && each->isPointInside(at); });
-        return row == rows.end() ? nullptr : row->get();
+        return row == rows.end() ? node : **row;
     }
     const Node* row = &node;
     for (const Node* above = row->getParent(); above; above = above->getParent()) {
         const auto* list = dynamic_cast<const ScrollView*>(above->getParent());
-        if (list && list->getContainer() == above) return row;
+        if (list && list->getContainer() == above) return *row;
         row = above;
     }
-    return nullptr;
+    return node;
 }
 
 /// By which a player tells what lies there from something else, also when it is drawn anew.
 std::string thingAt(const Node& node, const Node& screen, Vec2 at) {
     std::string thing = typeid(node).name();
     thing += node.getName();
-    const auto* control = dynamic_cast<const Control*>(&node);
-    if (control) thing += control->getHandlerName();
-    // A page that takes touches itself has no words of its own: anything on it may change.
-    const Node* row = rowOf(node, at);
-    if (row || control) addWords(thing, screen, row ? *row : node);
+    if (const auto* control = dynamic_cast<const Control*>(&node)) thing += control->getHandlerName();
+    addWords(thing, screen, rowOf(node, at));
     return thing;
 }
 

@@ -34,8 +34,7 @@ double extraBeds(const std::string& limits) {
     const int level =
         FunBuildController::getMainCityLv() + FunBuildController::getFunbuildForLua(FUN_BUILD_MAIN_CITY_ID).starNum();
     double beds = 0;
-    for (const std::string& limit : splitString(limits, "|")) {
-        const auto pair = splitString(limit, ";");
+    for (const auto& pair : splitRows(limits, "|", ";")) {
         if (pair.size() == 2 && tonumber(pair[0]) == level) beds = tonumber(pair[1]);
     }
     return beds;

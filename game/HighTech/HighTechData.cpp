@@ -36,8 +36,7 @@ double numberOf(const std::string& text) { return Value(text).number(); }
 /// "a;b|c;d" as pairs; entries without a second part are left out.
 std::vector<std::pair<std::string, int>> pairsOf(const std::string& list) {
     std::vector<std::pair<std::string, int>> pairs;
-    for (const std::string& entry : splitString(list, "|")) {
-        const auto parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(list, "|", ";")) {
         if (parts.size() >= 2) pairs.emplace_back(parts[0], static_cast<int>(numberOf(parts[1])));
     }
     return pairs;

@@ -171,8 +171,7 @@ void LibaoCommonView::showArt(const GiftPack* pack) {
     art->removeAllChildren();
     art->setFrame(pack ? packArt(*pack) : std::string(kPackPlaceholder));
     if (!pack) return;
-    for (const std::string& entry : splitString(pack->para6, "|")) {
-        const auto fields = splitString(entry, ",");
+    for (const auto& fields : splitRows(pack->para6, "|", ",")) {
         if (fields[0].empty()) continue;
         const auto number = [&](std::size_t i, double otherwise) {
             double value = 0;

@@ -83,8 +83,7 @@ std::map<int, double> DragonActiveSkillInfo::baseEffects() const {
     constexpr int kStrengthens = 12;
     std::map<int, double> effects;
     if (getType() != kStrengthens) return effects;
-    for (const std::string& entry : splitString(field("base"), "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(field("base"), "|", ";")) {
         double effect = 0, value = 0;
         if (fields.size() == 2 && spellsNumber(fields[0], effect) && spellsNumber(fields[1], value))
             effects[static_cast<int>(effect)] = value;
@@ -144,8 +143,7 @@ void DragonActiveSkillManager::initData(const Dictionary& login) {
     const Dictionary dragon = login.dictionary("dataConfig").dictionary("dragon");
     if (!dragon.has("k3")) return;
     itemExpChange_.clear();
-    for (const std::string& entry : splitString(dragon.text("k3"), "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(dragon.text("k3"), "|", ";")) {
         double item = 0, exp = 0;
         if (fields.size() == 3 && spellsNumber(fields[1], item) && spellsNumber(fields[2], exp))
             itemExpChange_[static_cast<int>(item)] = exp;

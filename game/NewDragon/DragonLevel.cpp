@@ -13,8 +13,7 @@
 std::vector<DragonLevelItem> dragonLevelItems(std::string_view levelRow) {
     const double less = std::clamp(CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems), 0.0, 100.0);
     std::vector<DragonLevelItem> price;
-    for (const std::string& entry : splitString(fieldOf(levelRow, "level_item"), "|")) {
-        const auto parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(fieldOf(levelRow, "level_item"), "|", ";")) {
         if (parts.size() != 2) continue;
         const int count = Value(parts[1]).integer();
         price.push_back({parts[0], count, static_cast<int>(std::floor(portion(count, 100 - less)))});

@@ -201,8 +201,7 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
     if (levels.empty() || effects.empty()) return {};
     std::string lines = "<s 15>";
     int unlocked = 0;
-    for (const std::string& entry : splitString(effects, "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(effects, "|", ";")) {
         if (fields.size() < 3) continue;
         const std::string text = getLang(fields[1], fields[2]);
         if (reached >= tonumber(fields[0])) lines += (++unlocked == 2 ? "<c e69f16ff>" : "<c 21a010ff>") + text;

@@ -16,8 +16,7 @@ std::vector<FeastBox> boxesOf(const std::string& week, const Array& taken) {
     constexpr int kMost = std::numeric_limits<int>::max() / int{kBoxes};
     std::vector<FeastBox> boxes;
     int threshold = 0;
-    for (const std::string& entry : splitString(Anniversary3help::findXmlItem(week, "score_reward"), "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(Anniversary3help::findXmlItem(week, "score_reward"), "|", ";")) {
         if (fields.size() != 2 || boxes.size() == kBoxes) break;
         const int need = std::clamp(Value(fields[0]).integer(), 0, kMost);
         threshold += need;

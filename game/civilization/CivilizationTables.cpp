@@ -37,8 +37,7 @@ ReputationLevel levelOf(const Dictionary& row) {
 /// "kind;id;level|kind;id;level".
 std::vector<CivilizationFeature> featuresOf(const std::string& list) {
     std::vector<CivilizationFeature> features;
-    for (const std::string& entry : splitString(list, "|")) {
-        const auto parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(list, "|", ";")) {
         if (parts.size() == 3) features.push_back({Value(parts[0]).integer(), parts[1], Value(parts[2]).integer()});
     }
     return features;

@@ -85,8 +85,7 @@ std::string DailyTaskController::getTodayBoxRewardId() const { return valueIn(bo
 std::string DailyTaskController::getRewardBylevel(const std::string& rewards) {
     const std::string level = std::to_string(FunBuildController::getMainCityLv());
     std::string last;
-    for (const std::string& entry : splitString(rewards, "|")) {
-        const std::vector<std::string> pair = splitString(entry, ";");
+    for (const auto& pair : splitRows(rewards, "|", ";")) {
         if (pair.size() != 2) continue;
         last = pair[1];
         if (pair[0] == level) break;

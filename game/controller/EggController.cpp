@@ -67,8 +67,7 @@ void EggController::readBoxes(const std::string& boxes) {
     boxesSince_ = since;
     boxes_.clear();
     // Behind a last "|" there is one more.
-    for (const std::string& entry : splitString(boxes + "|", "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(boxes + "|", "|", ";")) {
         if (fields.size() < 2) boxes_.emplace_back();
         else boxes_.push_back({Value(fields[0]).number(), fields[1]});
     }

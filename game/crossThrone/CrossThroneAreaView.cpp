@@ -44,8 +44,7 @@ void addRange(std::vector<std::string>& servers, const std::string& from, const 
 /// "1-3;7" names the servers 1, 2, 3 and 7.
 std::vector<std::string> serversIn(const std::string& area) {
     std::vector<std::string> servers;
-    for (const std::string& entry : splitString(area, ";")) {
-        const auto ends = splitString(entry, "-");
+    for (const auto& ends : splitRows(area, ";", "-")) {
         if (ends[0].empty() || ends.size() > 2) continue;
         if (ends.size() == 1) servers.push_back(ends[0]);
         else addRange(servers, ends[0], ends[1]);

@@ -55,8 +55,7 @@ void CrossThroneKingRewardView::showRewards(const std::string& rewards) {
                                         {ui->m_iconNode2, ui->m_iconLabel2, ui->m_numLabel1},
                                         {ui->m_iconNode3, ui->m_iconLabel3, ui->m_numLabel2}}};
     std::size_t shown = 0;
-    for (const std::string& entry : splitString(rewards, "|")) {
-        const auto parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(rewards, "|", ";")) {
         if (parts.size() != 2 || shown == slots.size()) continue;
         const Slot& slot = slots[shown++];
         const ToolInfo item = ToolController::getToolInfoByIdForLua(parts[0]);

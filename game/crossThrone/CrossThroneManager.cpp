@@ -37,8 +37,7 @@ ThroneWar readWar(const Dictionary& record, const std::string& name) {
 
 /// A list such as "5;8-10" holds the server.
 bool holdsServer(const std::string& area, int server) {
-    for (const std::string& entry : splitString(area, ";")) {
-        const auto ends = splitString(entry, "-");
+    for (const auto& ends : splitRows(area, ";", "-")) {
         if (ends.empty() || ends.size() > 2) continue;
         if (server >= tonumber(ends.front()) && server <= tonumber(ends.back())) return true;
     }

@@ -5,8 +5,7 @@
 
 std::vector<HeroPick> readPicks(std::string_view slotList) {
     std::vector<HeroPick> picks;
-    for (const std::string& entry : splitString(slotList, "|")) {
-        const auto parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(slotList, "|", ";")) {
         if (parts.size() >= 2) picks.push_back({Value(parts[0]).integer(), Value(parts[1]).integer()});
     }
     return picks;

@@ -64,9 +64,8 @@ bool isNumber(const std::string& text) {
 /// Anybody may have written it: what is no prize leaves its place empty.
 std::vector<VipSlot> readShared(std::string_view shared) {
     std::vector<VipSlot> slots;
-    for (const std::string& entry : splitString(shared, "|")) {
+    for (const auto& fields : splitRows(shared, "|", "X")) {
         if (slots.size() == kVipSlots) break;
-        const auto fields = splitString(entry, "X");
         const bool isPrize = fields.size() >= 2 && isNumber(fields[0]) && isNumber(fields[1]);
         slots.push_back(isPrize ? VipSlot{fields[0], fields[1], fields.size() > 2 && fields[2] == "1"} : VipSlot{});
     }

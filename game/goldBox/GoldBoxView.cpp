@@ -466,8 +466,7 @@ void GoldBoxView::initScoreList() {
 
 void GoldBoxView::readScores() {
     int last = 0;
-    for (const std::string& entry : splitString(goldBoxPlate(kGold).text("rewardtype1"), "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(goldBoxPlate(kGold).text("rewardtype1"), "|", ";")) {
         if (fields.size() < 2) continue;
         const int score = Value(fields[0]).integer();
         scores_.push_back({score, fields[1], last});
@@ -478,8 +477,7 @@ void GoldBoxView::readScores() {
 
 void GoldBoxView::reloadScoreList(const std::string& rewardFlags) {
     std::vector<int> claimed;
-    for (const std::string& entry : splitString(rewardFlags, "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(rewardFlags, "|", ";")) {
         if (fields.size() >= 2 && fields[1] == "1") claimed.push_back(Value(fields[0]).integer());
     }
     for (Score::Row& row : scores_) {

@@ -10,10 +10,9 @@
 #include "host/SoundController.h"
 
 HeroOffice::HeroOffice(const Dictionary& row)
-    : row(row), unlockPersonTbl(splitString(row.text("unlock_person_num"), "|")) {
-    for (const std::string& group : splitString(row.text("effect_show"), "|"))
-        effectShowTbl.push_back(splitString(group, ";"));
-}
+    : row(row),
+      unlockPersonTbl(splitString(row.text("unlock_person_num"), "|")),
+      effectShowTbl(splitRows(row.text("effect_show"), "|", ";")) {}
 
 int HeroOffice::seated() const {
     const std::string* seats[] = {&master, &adjutant, &executive};

@@ -22,8 +22,7 @@ protected:
 
 std::vector<KingdomThroneQuest::Tier> readTiers(const std::string& reward) {
     std::vector<KingdomThroneQuest::Tier> tiers;
-    for (const std::string& tier : splitString(reward, "|")) {
-        const auto parts = splitString(tier, ";");
+    for (const auto& parts : splitRows(reward, "|", ";")) {
         if (parts.size() == 2) tiers.push_back({Value(parts[0]).number(), Value(parts[1]).number()});
     }
     return tiers;

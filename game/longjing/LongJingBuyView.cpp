@@ -160,7 +160,7 @@ void LongJingBuyView::setLimitMsg(int equipId) {
     auto effects = effectsOf(equipId);
     const bool isSingle = std::ranges::count(effects, false, &Effect::isExtra) == 1;
     effects.resize(kLines);
-    float y = rows[0]->getPositionY();
+    float excess = 0;
     for (std::size_t i = 0; i < kLines; ++i) {
         constexpr float kRow = 30;
         constexpr Color3 kName{216, 177, 146}, kValue{224, 149, 78}, kExtra{66, 156, 224};
@@ -168,9 +168,9 @@ void LongJingBuyView::setLimitMsg(int equipId) {
         names[i]->setColor(effects[i].isExtra ? kExtra : kName);
         values[i]->setString(effects[i].value);
         values[i]->setColor(effects[i].isExtra ? kExtra : kValue);
-        rows[i]->setPositionY(y);
+        rows[i]->setPositionY(-excess);
         // A name that takes several lines moves those below it down.
-        y -= isSingle ? kRow : std::max(kRow, names[i]->getContentSize().height);
+        if (!isSingle) excess += std::max(0.0f, names[i]->getContentSize().height - kRow);
     }
 }
 

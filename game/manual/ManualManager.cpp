@@ -109,8 +109,7 @@ double ManualManager::getSystemStars(const std::string& calcId, ManualSystem sys
     if (full == 0) return 0;
     const double percent = std::clamp(portion(100, manualValue(system), full), 0.0, 100.0);
     double stars = 0;
-    for (const std::string& band : splitString(rules.text("k3"), "|")) {
-        const auto bounds = splitString(band, ";");
+    for (const auto& bounds : splitRows(rules.text("k3"), "|", ";")) {
         if (bounds.size() != 2 || percent < Value(bounds[0]).number()) break;
         stars += 0.5;
         if (percent <= Value(bounds[1]).number()) break;

@@ -152,8 +152,7 @@ void NewUserQuestController::Trigger(int event) {
 
 Array NewUserQuestController::getRewardTable(const std::string& rewards) {
     Array items;
-    for (const std::string& entry : splitString(rewards, "|")) {
-        const std::vector<std::string> parts = splitString(entry, ",");
+    for (const auto& parts : splitRows(rewards, "|", ",")) {
         if (parts.size() < 3 || parts[0] != "goods") continue;
         items.add(
             Dictionary{{"type", std::to_string(R_GOODS)}, {"value", Dictionary{{"id", parts[1]}, {"num", parts[2]}}}});

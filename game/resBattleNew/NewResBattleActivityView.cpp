@@ -98,8 +98,7 @@ void NewResBattleActivityView::describe(const ResBattle& battle) {
 std::string NewResBattleActivityView::treasuresLeft() {
     std::array<int, NewResBattleTileColorName.size()> left{};
     total_ = 0;
-    for (const std::string& entry : splitString(remaining_, "|")) {
-        const auto parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(remaining_, "|", ";")) {
         if (parts.size() != 2) continue;
         const int count = Value(parts[1]).integer(), quality = Value(fieldOf(parts[0], "quality")).integer();
         total_ += count;

@@ -133,8 +133,7 @@ private:
 std::vector<RewardEntry> yieldOf(const ResBattleTile& tile) {
     constexpr int kTypes[] = {R_WOOD, R_STONE, R_IRON, R_FOOD};
     std::vector<RewardEntry> rewards;
-    for (const std::string& pair : splitString(tile.field("resource"), "|")) {
-        const auto parts = splitString(pair, ";");
+    for (const auto& parts : splitRows(tile.field("resource"), "|", ";")) {
         if (parts.size() != 2 || parts[0].empty()) continue;
         const int type = Value(parts[0]).integer(-1);
         if (type < 0 || type >= static_cast<int>(std::size(kTypes))) continue;

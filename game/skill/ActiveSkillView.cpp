@@ -90,8 +90,8 @@ void ActiveSkillView::initGrid() {
 }
 
 void ActiveSkillView::onEnter() {
-    // Other talents are learned on the other page.
-    CCSafeNotificationCenter::observe(this, kPageSwitched, [this] {
+    // Other talents are learned on the other page, and the dragons' skills are asked for at the first look.
+    CCSafeNotificationCenter::observe(this, {kPageSwitched, kDragonSkillsArrived}, [this] {
         initData();
         refreshListView();
     });

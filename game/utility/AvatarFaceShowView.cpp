@@ -106,8 +106,7 @@ void AvatarFaceShowView::build(const Configuration& configuration) {
 
 void showFaces(Node& place, std::string_view faces) {
     place.removeAllChildren();
-    for (const std::string& entry : splitString(faces, "|")) {
-        const auto fields = splitString(entry, ",");
+    for (const auto& fields : splitRows(faces, "|", ",")) {
         if (fields.empty() || fields[0].empty()) continue;
         const auto face = AvatarFaceShowView::create(fields[0]);
         face->setPosition(number(fields, 1), number(fields, 2));

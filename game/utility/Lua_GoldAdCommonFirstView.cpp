@@ -129,8 +129,7 @@ void Lua_GoldAdCommonFirstView::showInfo(bool isShown) {
 
 float Lua_GoldAdCommonFirstView::addRewards() {
     float height = 0;
-    for (const std::string& entry : splitString(fieldOf("99036", "k1"), "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(fieldOf("99036", "k1"), "|", ";")) {
         if (fields.size() < 2) continue;
         height += kRowGap;
         const NodePtr row = createRow({R_GOODS, fields[0], fields[1]});

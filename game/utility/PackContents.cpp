@@ -35,8 +35,7 @@ std::string optionKey(const std::string& packId) { return packId + "key.libao.gr
 LibaoCommonFunc::PackExtras::PackExtras(ExtrasOf of) { extraOwners().push_back(of); }
 
 void LibaoCommonFunc::parseFunction(std::vector<RewardEntry>& list, std::string_view items, RewardTypeConfig type) {
-    for (const std::string& piece : splitString(items, "|")) {
-        const auto fields = splitString(piece, ";");
+    for (const auto& fields : splitRows(items, "|", ";")) {
         if (fields[0].empty()) continue;
         double count = 1;
         if (fields.size() > 1 && !spellsNumber(fields[1], count)) count = 1;

@@ -120,8 +120,7 @@ private:
     }
 
     static void addItems(Array& items, const std::string& rewards) {
-        for (const std::string& entry : splitString(rewards, "|")) {
-            const std::vector<std::string> parts = splitString(entry, ",");
+        for (const auto& parts : splitRows(rewards, "|", ",")) {
             if (parts.size() == 3) items.add(itemReward(parts[1], Value(parts[2]).number()));
         }
     }

@@ -87,8 +87,7 @@ private:
     static std::string forLevel(const std::string& rewards) {
         const std::string level = HostRef::named("FunBuildController").call<std::string>("getMainCityLv");
         std::string last;
-        for (const std::string& entry : splitString(rewards, "|")) {
-            const std::vector<std::string> pair = splitString(entry, ";");
+        for (const auto& pair : splitRows(rewards, "|", ";")) {
             if (pair.size() == 2) last = pair[1];
             if (pair.size() == 2 && pair[0] == level) break;
         }

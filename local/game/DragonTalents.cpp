@@ -93,8 +93,7 @@ private:
     }
     static double worth(const std::string& item) {
         const Dictionary settings = loginSettings("dragon");
-        for (const std::string& entry : splitString(settings.text("k3"), "|")) {
-            const auto fields = splitString(entry, ";");
+        for (const auto& fields : splitRows(settings.text("k3"), "|", ";")) {
             if (fields.size() == 3 && fields[1] == item) return Value(fields[2]).number();
         }
         return 0;

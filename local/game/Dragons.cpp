@@ -228,8 +228,7 @@ public:
         const double needed = numberOf(host_, level, "exp");
         if (next.empty() || next == "0" || dragon.number("exp") < needed) return refusal("dragon_full");
         Price price;
-        for (const std::string& entry : splitString(fieldOf(host_, level, "level_item"), "|")) {
-            const auto item = splitString(entry, ";");
+        for (const auto& item : splitRows(fieldOf(host_, level, "level_item"), "|", ";")) {
             const double less = std::min(effect(DragonEffectNum::LevelUpItems), 100.0);
             if (item.size() == 2)
                 price.items.emplace_back(item[0], std::floor(portion(Value(item[1]).number(), 100 - less)));
@@ -392,8 +391,7 @@ private:
     /// What a strengthened skill gains more from each meal, in percent.
     double boost(const std::string& kind, int strength) const {
         double percent = 0;
-        for (const std::string& entry : splitString(fieldOf(host_, kind, "boost_effect_desc"), "|")) {
-            const auto fields = splitString(entry, ";");
+        for (const auto& fields : splitRows(fieldOf(host_, kind, "boost_effect_desc"), "|", ";")) {
             if (fields.size() == 3 && Value(fields[0]).integer() <= strength) percent = Value(fields[2]).number();
         }
         return percent;
@@ -439,8 +437,7 @@ private:
         Array rewards;
         for (const auto& [id, row] : host_.configuration().rows("dragon_travel")) {
             if (row.text("type") != journey.text("travelType")) continue;
-            for (const std::string& entry : splitString(row.text("reward"), "|")) {
-                const auto item = splitString(entry, ";");
+            for (const auto& item : splitRows(row.text("reward"), "|", ";")) {
                 if (item.size() == 2) rewards.add(itemReward(item[0], Value(item[1]).number()));
             }
         }

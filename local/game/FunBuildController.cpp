@@ -216,7 +216,7 @@ private:
             const int level = building.integer("level") + 1;
             building.set("level", level);
             if (level > 1) grow(building, false);
-            if (Value(id).integer() == FUN_BUILD_MAIN_CITY_ID) addWorker();
+            if (Value(id).integer() == FUN_BUILD_MAIN_CITY_ID) growWithCastle();
             host_.hint(host_.text(building.text("name")) + ": " + host_.text("host_level") + std::to_string(level));
             host_.deeds().tell({Did::RaisedBuilding, type, 1, building.integer("level")});
             return;
@@ -256,10 +256,11 @@ private:
         host_.effects().give("castle's stars", {{kWood, stars * kEach}, {kFood, stars * kEach}});
     }
 
-    /// One for each level of the castle.
-    void addWorker() {
+    /// Each level of the castle brings a worker, and raises its lord.
+    void growWithCastle() {
         Dictionary player = host_.player().record();
         player.set("getWorkerTotalCount", player.integer("getWorkerTotalCount") + 1);
+        player.set("level", player.integer("level") + 1);
     }
 
     Dictionary record(const std::string& id) const {

@@ -1,6 +1,7 @@
 // What the game server answers about the skills of the new army, which laurels strengthen.
 #include <algorithm>
 #include <sstream>
+#include <utility>
 
 #include "host/BuildingType.h"
 #include "local/LocalObject.h"
@@ -13,6 +14,7 @@ class Skills {
 public:
     explicit Skills(LocalHost& host) : host_(host) {
         host.player().eachDay([this] { count_ = 0; });
+        host.server().afterLogin([this] { load(); });
     }
 
     Value info() {
@@ -58,10 +60,10 @@ private:
             .number();
     }
 
-    /// Everybody whom the player has trained knows his skills.
+    /// Everybody whom the player has trained knows his skills; those of the beginning have learned more.
     void load() {
         constexpr int kFirstLimit = 8;
-        const bool isFirst = skills_.empty();
+        const bool isFirst = std::exchange(isBeginning_, false);
         for (const auto& [army, soldiers] : host_.object("GlobalData")->data.dictionary("armyList").records()) {
             if (soldiers.number("free") + soldiers.number("march") == 0) continue;
             std::istringstream ids(host_.configuration().field(army, "new_skill"));
@@ -80,6 +82,7 @@ private:
 
     LocalHost& host_;
     Dictionary skills_;
+    bool isBeginning_ = true;
     int number_ = 0;
     int count_ = 0;
 };

@@ -49,6 +49,8 @@ TEST(TablesTest, Splitting) {
                                                                                     {"a.b", ".", {"a", "b"}},
                                                                                     {"201070;", ";", {"201070"}}};
     for (const auto& [text, delimiter, pieces] : cases) EXPECT_EQ(splitString(text, delimiter), pieces) << text;
+    using Rows = std::vector<std::vector<std::string>>;
+    EXPECT_EQ(splitRows("a;1||b;|", "|", ";"), (Rows{{"a", "1"}, {""}, {"b"}}));
 }
 
 TEST(TablesTest, ByNameForOthers) {

@@ -132,19 +132,6 @@ TEST_F(ControlTest, WhatATapBringsIsNotPressedByItsSecondHalf) {
     }
 }
 
-TEST_F(ControlTest, APageThatTakesTapsItselfHasNoWords) {
-    const auto page = TouchLayer::create({640, 1136});
-    const auto told = Label::create("Day");
-    told->setPosition(300, 600);
-    page->addChild(told);
-    scene->addChild(page);
-    int turned = 0;
-    page->began = [](Vec2) { return true; };
-    page->tapped = [&](Vec2) { told->setString(std::string(++turned, 'x')); };
-    for (int taps = 0; taps < 3; ++taps) tap({100, 100});
-    EXPECT_EQ(turned, 3);
-}
-
 TEST_F(ControlTest, SecondFingerPressesNothingMore) {
     const auto buy = addButton(*scene, {100, 100});
     const auto other = addButton(*scene, {100, 200});

@@ -30,8 +30,7 @@ SevenDayStage::SevenDayStage(const Dictionary& from)
       gold(tonumber(from["gold_doller"])),
       percent(tonumber(from["percent"])) {
     if (gold > 0) contents.push_back({R_GOLD, int{R_GOLD}, gold});
-    for (const std::string& entry : splitString(from.text("item"), "|")) {
-        const std::vector<std::string> parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(from.text("item"), "|", ";")) {
         if (parts.size() > 1 && !parts[0].empty()) contents.push_back({R_GOODS, parts[0], tonumber(parts[1])});
     }
 }

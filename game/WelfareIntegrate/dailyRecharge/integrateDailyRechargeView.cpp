@@ -172,8 +172,8 @@ void integrateDailyRechargeView::initView() {
     showBox();
 
     std::vector<std::string> cellImg;
-    for (const std::string& entry : splitString(fieldOf("99041", "k1"), "|")) {
-        if (const auto fields = splitString(entry, ";"); fields.size() > 1) cellImg.push_back(fields[1]);
+    for (const auto& fields : splitRows(fieldOf("99041", "k1"), "|", ";")) {
+        if (fields.size() > 1) cellImg.push_back(fields[1]);
     }
     const std::array<std::vector<const char*>, 3> effects{{
         {"richangfulibaoxiang1fx"},

@@ -17,8 +17,7 @@ constexpr char kSettings[] = "99038";
 /// What each coupon takes off, by its item.
 std::map<std::string, double> readCoupons() {
     std::map<std::string, double> values;
-    for (const std::string& entry : splitString(fieldOf(kSettings, "k1"), "|")) {
-        const std::vector<std::string> fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(fieldOf(kSettings, "k1"), "|", ";")) {
         double value = 0;
         if (fields.size() < 2 || !spellsNumber(fields[1], value)) values.erase(fields[0]);
         else values[fields[0]] = value;
@@ -35,8 +34,7 @@ GoldGroupBuyController::LevelDay GoldGroupBuyController::getLevelDayInfo() {
 std::vector<GoldGroupBuyController::Tier> GoldGroupBuyController::tiersOf(const ShopItemInfo& good) {
     constexpr std::size_t kMost = 5;
     std::vector<Tier> tiers;
-    for (const std::string& entry : splitString(good.m_discount, "|")) {
-        const std::vector<std::string> fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(good.m_discount, "|", ";")) {
         Tier tier;
         if (fields.size() == 2 && spellsNumber(fields[0], tier.count) && spellsNumber(fields[1], tier.rate))
             tiers.push_back(tier);

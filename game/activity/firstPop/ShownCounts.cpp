@@ -7,8 +7,7 @@
 ShownCounts ShownCounts::kept(const std::string& storeKey) {
     ShownCounts counts;
     counts.storeKey_ = storeKey;
-    for (const std::string& pair : splitString(KeyValueStore::text(storeKey), "|")) {
-        const auto parts = splitString(pair, ";");
+    for (const auto& parts : splitRows(KeyValueStore::text(storeKey), "|", ";")) {
         if (parts.size() >= 2 && !parts[0].empty()) counts.counts_[parts[0]] = Value(parts[1]).integer();
     }
     return counts;

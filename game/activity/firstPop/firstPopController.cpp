@@ -124,8 +124,7 @@ std::optional<double> numberIn(const std::string& row, std::string_view field) {
 
 std::vector<firstPopController::Rule> firstPopController::getShowEnterViewConfig() {
     std::vector<Rule> rules;
-    for (const std::string& entry : splitString(fieldOf("99033", "k2"), "|")) {
-        const auto fields = splitString(entry, ";");
+    for (const auto& fields : splitRows(fieldOf("99033", "k2"), "|", ";")) {
         double count = 0, weight = 0;
         if (fields.size() < 3 || !spellsNumber(fields[1], count) || !spellsNumber(fields[2], weight)) continue;
         std::erase_if(rules, [&](const Rule& rule) { return rule.popup == fields[0]; });

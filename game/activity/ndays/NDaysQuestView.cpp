@@ -130,6 +130,8 @@ int NDaysQuestView::lastFirstDay() const { return std::max(0, daysQuests().getDa
 
 void NDaysQuestView::shift(int days) {
     if (!firstDay_) return;
+    // Each quick tap on an arrow turns on, whatever else changes on the page.
+    underFinger::looked();
     firstDay_ = std::clamp(*firstDay_ + days, 0, lastFirstDay());
     refreshDayNode();
 }

@@ -25,8 +25,7 @@ double effect(int number) { return CCCommonUtilsForLua::getEffectValueByNum(numb
 
 /// The value of `key` in "key;value|key;value"; 0 for none.
 double valueIn(const std::string& pairs, double key) {
-    for (const std::string& pair : splitString(pairs, "|")) {
-        const auto parts = splitString(pair, ";");
+    for (const auto& parts : splitRows(pairs, "|", ";")) {
         if (parts.size() == 2 && tonumber(parts[0]) == key) return tonumber(parts[1]);
     }
     return 0;

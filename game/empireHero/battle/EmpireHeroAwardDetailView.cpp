@@ -47,8 +47,7 @@ std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(con
     ui.m_expLabel->setString(field("exp") + "/" + field("time") + "s");
     ui.m_button->setVisible(isShow);
     std::vector<RewardEntry> items;
-    for (const std::string& entry : splitString(field("show_item"), "|")) {
-        const auto parts = splitString(entry, ";");
+    for (const auto& parts : splitRows(field("show_item"), "|", ";")) {
         if (parts.size() >= 2) items.emplace_back(R_GOODS, parts[0], parts[1]);
     }
     ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23, EmpireHeroRewardCell::split(items));

@@ -51,10 +51,7 @@ std::optional<std::string> unmet(Need need, int value, bool isSeat) {
 }
 
 std::vector<std::vector<std::string>> entriesOf(const HeroOffice& office, const char* field) {
-    std::vector<std::vector<std::string>> entries;
-    for (const std::string& entry : splitString(office.row.text(field), "|"))
-        entries.push_back(splitString(entry, ";"));
-    return entries;
+    return splitRows(office.row.text(field), "|", ";");
 }
 
 int experienceOf(const HeroOffice& office, int seat) {
