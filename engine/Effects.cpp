@@ -187,7 +187,10 @@ void ModelNode::draw(Canvas& canvas, const Paint& paint) {
     SpriteFrameCache& art = SpriteFrameCache::getInstance();
     if (art.has(model_ + ".png")) {
         const Rect area{size.width / 2 - height / 2, 0, height, height * breath};
-        return drawFrame(canvas, paint, *art.get(model_ + ".png"), area, StandIn::None);
+        SpriteFrame frame = *art.get(model_ + ".png");
+        const Rect whole = frame.source;
+        if (isMirrored_) frame.source = {whole.x + whole.width, whole.y, -whole.width, whole.height};
+        return drawFrame(canvas, paint, frame, area, StandIn::None);
     }
     const Texture* sign = standIns::lookOf(model_, StandIn::Figure).sign;
     const Texture& figure = sign ? *sign : standIns::figure();

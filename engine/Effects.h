@@ -107,8 +107,9 @@ public:
     /// Answers the seconds that one play lasts. One that doesn't loop is followed by the action before it.
     float playAction(std::string name, bool loop);
     void setTexture(std::string file) { texture_ = std::move(file); }
-    /// Degrees about the three axes: what stands in for the figure has one side.
-    void setRotation3D(float, float, float) {}
+    /// Degrees about the three axes; at 180 about the second it looks straight ahead. A picture stands in for the figure,
+    /// mirrored when it turns to its other side.
+    void setRotation3D(float, float y, float) { isMirrored_ = y < 180; }
     const std::string& getTexture() const { return texture_; }
 
 protected:
@@ -116,5 +117,6 @@ protected:
 
 private:
     std::string model_, action_, texture_;
+    bool isMirrored_ = false;
     int timer_ = 0;
 };
