@@ -15,6 +15,7 @@
 #include "host/ToolController.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
+#include "local/Effects.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -111,7 +112,12 @@ public:
         order("startGetSellItems", [this] { tellOffers(); });
         if (host_.hasSampleData()) {
             constexpr double kOften = 1;
-            host_.timers().schedule([this] { beginPeriods(); }, kOften);
+            host_.timers().schedule(
+                [this] {
+                    beginPeriods();
+                    strengthen();
+                },
+                kOften);
             host_.server().handle("item.compose2", [this](const Dictionary& params) { return compose(params); });
             host_.server().handle("user.check.nickName",
                                   [this](const Dictionary& params) { return checkName(params.text("nickName")); });
@@ -366,6 +372,15 @@ private:
                                                 {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
         host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
         if (key == kPeaceStatus) tellPeace();
+    }
+
+    /// Each status of the city gives its effects as long as it runs.
+    void strengthen() {
+        for (const auto& [type, status] : data.dictionary("m_statusItems").records()) {
+            const bool runs = status.number("endTime") > host_.worldTime() * 1000;
+            host_.effects().give("status " + std::string(type),
+                                 runs ? effectsIn(data.dictionary("statusEffects").text(type)) : Effects::Values());
+        }
     }
 
     /// Not every place that offers a shield shows how long it lasts.

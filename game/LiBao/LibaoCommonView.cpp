@@ -80,6 +80,7 @@ std::shared_ptr<LibaoCommonView> LibaoCommonView::create(Param param) {
         if (!card->initDownNodeInfo()) return nullptr;
     }
     card->refresh();
+    card->listen();
     return card;
 }
 
@@ -111,13 +112,18 @@ void LibaoCommonView::setBuyNodePostionY(float infoY, float buyY) {
 }
 
 void LibaoCommonView::onEnter() {
-    CCSafeNotificationCenter::observe(this, msg_lua_pack_down, [this](const Value& name) {
-        if (param_.itemData && name.text() == param_.itemData->popup_image) refresh();
-    });
-    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_SHOW_REFRESH, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
-    // Another option may have been chosen under another screen.
-    refresh();
+    update();
+}
+
+/// For as long as the card is there: another option may be chosen long after another shop has covered it.
+void LibaoCommonView::listen() {
+    const auto artCame = [this](const Value& name) {
+        if (param_.itemData && name.text() == param_.itemData->popup_image) refresh();
+    };
+    CCSafeNotificationCenter::registerScriptObserver(this, artCame, msg_lua_pack_down);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { refresh(); }, GOLDEXCHANGE_SHOW_REFRESH);
 }
 
 void LibaoCommonView::refresh(GiftPackPtr itemData, bool canBuy) {

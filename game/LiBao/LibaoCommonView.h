@@ -47,6 +47,7 @@ public:
 
 private:
     bool initDownNodeInfo();
+    void listen();
     void showPack(const GiftPack& pack);
     void showDownPart(const GiftPack& pack);
     void showArt(const GiftPack* pack);

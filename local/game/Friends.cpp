@@ -4,6 +4,7 @@
 
 #include "host/FBUtiliesInLua.h"
 #include "host/Json.h"
+#include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
 #include "local/Dialogs.h"
 #include "local/GameServer.h"
@@ -221,7 +222,7 @@ private:
                 Array friends;
                 for (const auto& [fbUid, player] : friendsAtFacebook().records())
                     friends.add(Dictionary{{"id", fbUid}, {"name", player.text("name")}});
-                HostRef::named("KeyValueStore").call("set", "installFriendsInfo", json::write(friends));
+                KeyValueStore::set("installFriendsInfo", json::write(friends));
                 host_.postNotification(MSG_FB_FRIENDS_LIST, friends);
             });
         });

@@ -65,7 +65,6 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
     const std::array sheets = place == Place::OwnScreen ? std::array{500, 7} : std::array{11, 305};
     for (const int sheet : sheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
     if (!GoldVowView_ui::create(*view, ViewType::Titled, size)) return nullptr;
-    view->initViewData();
     return view;
 }
 
@@ -86,7 +85,10 @@ void GoldVowView::showPicture() {
 
 void GoldVowView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldVowWished, [this] { onGetWishResult(); });
-    update();
+    // The next wish may cost more by now. The button of a refused one stays off.
+    const bool isOn = ui->m_investButton->isEnabled();
+    initViewData();
+    if (!isOn) ui->m_investButton->setEnabled(false);
     scheduleInScene([this](float) { update(); }, 1);
 }
 
