@@ -70,10 +70,12 @@ NodePtr openScreen(const ScreenRow& row, const Args& arguments) {
 }
 
 NodePtr openSample(const ScreenRow& row) {
-    // Some screens are made of art that the local game does without.
-    LocalHost::getInstance().object("DynamicResourceController2")->data.set("checkDynamicResource",
-                                                                            Dictionary{{"*", true}});
+    // Some screens are made of art that the local game does without, also afterwards.
+    Dictionary art = LocalHost::getInstance().object("DynamicResourceController2")->data;
+    const Value own = art["checkDynamicResource"];
+    art.set("checkDynamicResource", Dictionary{{"*", true}});
     const NodePtr screen = openScreen(row, Args(row.sample));
+    art.set("checkDynamicResource", own);
     if (screen || WorldMapView::instance()) return screen;
     SceneController::gotoScene(SCENE_ID_WORLD);
     return openScreen(row, Args(row.sample));

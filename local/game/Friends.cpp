@@ -255,7 +255,7 @@ private:
                 {{"uid", uid}, {"serverId", kingdom["selfServerId"]}, {"name", account.dictionary("player")["name"]}});
         }
         const Dictionary city = cityOf(uid), lord = city.dictionary("getPlayerInfo");
-        if (lord.text("uid") != uid) return ownerOfPrisoner(uid);
+        if (lord.empty() || lord.text("uid") != uid) return ownerOfPrisoner(uid);
         return strangerOf({{"uid", uid},
                            {"serverId", host_.player().record()["selfServerId"]},
                            {"name", city["name"]},
