@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Node.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/HostObject.h"
 #include "host/ImperialScene.h"
 #include "host/SceneId.h"
@@ -11,7 +12,10 @@ constexpr int LEVEL_POPUP = 4;
 class SceneController {
 public:
     static int getCurrentSceneId() { return object().call<int>("getCurrentSceneId"); }
-    static void gotoScene(int sceneId) { object().call("gotoScene", sceneId); }
+    /// Closes all screens, so a covered one can't.
+    static void gotoScene(int sceneId) {
+        if (!CCSafeNotificationCenter::isFromBehind()) object().call("gotoScene", sceneId);
+    }
     /// The layer that holds the scene itself; empty between two scenes.
     static host::ImperialScene currentScene() {
         return object().call<host::ImperialScene>("getCurrentLayerByLevel", 0);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/Node.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/WorldController.h"
 
 /// Pictures that the map draws by itself for a tile.
@@ -29,8 +30,10 @@ public:
         HostRef::named("WorldMapView").call("afterMarchCancel", march);
     }
     void setUnMoveScence(bool fixed) const { call("setUnMoveScence", fixed); }
-    /// Goes back to the city.
-    void leaveWorld() const { call("leaveWorld"); }
+    /// Goes back to the city, unless a covered screen asks for it.
+    void leaveWorld() const {
+        if (!CCSafeNotificationCenter::isFromBehind()) call("leaveWorld");
+    }
     /// Sends scouts to the "targetIndex".
     void sendScouts(const Dictionary& target) const {
         constexpr int kScout = 1;

@@ -200,7 +200,9 @@ void ActivityListView_New::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     ActivityCenterScreen::onEnter();
     update();
-    CCSafeNotificationCenter::observe(this, {MSG_ACTIVITY_CELL_REFRESH}, [this] { choose(1); });
+    CCSafeNotificationCenter::observe(this, {MSG_ACTIVITY_CELL_REFRESH}, [this] {
+        if (isRunning()) choose(1);
+    });
     unschedule(timer_);
     timer_ = 0;
     startTimer();

@@ -41,6 +41,8 @@ public:
     }
 
     Value open(const std::string& box) {
+        // Nobody may have asked for it.
+        wheelOf(box);
         Wheel& wheel = wheels_[box];
         if (wheel.sectors.empty()) return refusal("host_no_wheel");
         Price price{.items = {{box, 1}}};

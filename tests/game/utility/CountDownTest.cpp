@@ -8,6 +8,7 @@
 #include <functional>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 
@@ -57,7 +58,7 @@ TEST(CountDownTest, WhatComesNextIsAskedAgainOnceTheSecondOfTheEndIsOver) {
     fill();
     for (int frame = 0; frame < 75; ++frame) Director::getInstance().step(0.1f);
     EXPECT_EQ(told, (std::vector<double>{3, 4, 6, 7}));
-    EXPECT_EQ(label->getString(), "00:00:02");
+    EXPECT_EQ(label->getString(), format_time(start + 9 - clockOfWholeSeconds()));
     Director::getInstance().runScene(nullptr);
     Director::getInstance().step(0);
 }
