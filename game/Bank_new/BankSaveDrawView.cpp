@@ -119,8 +119,5 @@ void BankSaveDrawView::showYesNo() {
         std::make_shared<BankProductsBuyCmd>(type, price)->send();
         closeSelf();
     };
-    askToPay(this, {.text = text,
-                    .price = [gold = m_hireNum] { return gold; },
-                    .holds = holds,
-                    .pay = pay});
+    askToPay(this, {.text = text, .price = [gold = m_hireNum] { return gold; }, .holds = holds, .pay = pay});
 }

@@ -52,8 +52,8 @@ void hurryCure() {
     const double duration = queue.finishTime() - queue.startTime(), asked = getWorldTime();
     // The question counts its time down, and the price with it.
     const auto finish = [=] {
-        CrossThroneManager::onCostGoldBack(
-            qid, CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked)));
+        CrossThroneManager::onCostGoldBack(qid,
+                                           CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked)));
     };
     if (!PopupViewController::getCanPopPushView()) return finish();
     QueueController::askToFinish(qid, getLang("140147"), finish, {.seconds = duration});

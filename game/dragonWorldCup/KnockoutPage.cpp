@@ -39,7 +39,8 @@ void KnockoutPage::begin() {
                                                       {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     // Also what comes while the page has long been covered.
-    CCSafeNotificationCenter::registerScriptObserver(this, [this](const Value&) { refreshView(); }, kWorldCupData);
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this](const Value&) { refreshView(); }, kWorldCupData);
     if (!worldCup().getWorldCupData().isKnown) worldCup().requestActivityData();
 }
 

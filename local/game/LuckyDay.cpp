@@ -27,8 +27,7 @@ void setLuck(LocalHost& host, double end) {
 void addLuckyDay(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.deeds().listen(Did::BoughtPack, [&host](const Deed& deed) {
-        if (deed.pack.text("show_type") == kPacks)
-            setLuck(host, GlobalData::endOfDay());
+        if (deed.pack.text("show_type") == kPacks) setLuck(host, GlobalData::endOfDay());
     });
     host.player().eachDay([&host] { setLuck(host, 0); });
     host.object("CLuckdayController")->offer("getRemainTimes", [&host] {

@@ -66,8 +66,8 @@ std::string nameOf(LocalHost& host, int index, const Dictionary& info) {
 
 void bookmark(LocalHost& host, int index, const Dictionary& info) {
     const bool isPlayer = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
-    const NodePtr editor = HostRef::named("AddFavorite")
-                               .call<NodePtr>("create", index, nameOf(host, index, info), isPlayer ? 1 : 0, true);
+    const NodePtr editor =
+        HostRef::named("AddFavorite").call<NodePtr>("create", index, nameOf(host, index, info), isPlayer ? 1 : 0, true);
     HostRef::named("PopupViewController").call("addPopupView", editor);
 }
 

@@ -239,8 +239,8 @@ void SevenDayDraw::initNewPagePanelData() {
 void SevenDayDraw::onRewardClick() {
     if (isBusy() || record_->draws == 0) return;
     ui->m_btnDrawReward->setEnabled(false);
-    SevenDayPayController::DrawCommand(
-        page_, tied(this, [this](const SevenDayDrawn& drawn) { newPageGetDrawReward(drawn); }));
+    SevenDayPayController::DrawCommand(page_,
+                                       tied(this, [this](const SevenDayDrawn& drawn) { newPageGetDrawReward(drawn); }));
 }
 
 /// The light waits for who looks at another screen by now.

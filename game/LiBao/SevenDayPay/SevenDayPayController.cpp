@@ -76,11 +76,10 @@ private:
 }  // namespace
 
 void SevenDayPayController::get7DayInfoByPage(const Asker& asker, int page) {
-    request(asker, "sevenday.info", {{"page", sent(page)}},
-            [this, page, ask = ++asks_[page]](const Dictionary& reply) {
-                // An answer that was on its way before a purchase would sell the same pack again.
-                if (ask == asks_[page]) setGoldList(page, std::make_shared<SevenDayRecord>(reply));
-            });
+    request(asker, "sevenday.info", {{"page", sent(page)}}, [this, page, ask = ++asks_[page]](const Dictionary& reply) {
+        // An answer that was on its way before a purchase would sell the same pack again.
+        if (ask == asks_[page]) setGoldList(page, std::make_shared<SevenDayRecord>(reply));
+    });
 }
 
 SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const { return valueIn(goldList, page); }

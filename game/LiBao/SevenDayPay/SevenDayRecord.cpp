@@ -60,6 +60,4 @@ SevenDayRecord::SevenDayRecord(const Dictionary& reply)
 
 double SevenDayRecord::wait() const { return std::max(0.0, opensAt - getWorldTime()); }
 
-bool SevenDayRecord::canBuy(const SevenDayStage& stage) const {
-    return !isOld && isNext(stage) && wait() <= 0;
-}
+bool SevenDayRecord::canBuy(const SevenDayStage& stage) const { return !isOld && isNext(stage) && wait() <= 0; }
